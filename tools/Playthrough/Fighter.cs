@@ -25,7 +25,7 @@ internal sealed class Fighter(Sitting game, Hands hands, Random random)
     private const float FairPower = 1.15f, TakesSideDoors = 0.75f;
 
     /// <summary>What a card says that wants to be pressed, the most urgent first.</summary>
-    private static readonly CardSays[] _calls = [CardSays.Called, CardSays.Answers, CardSays.Frees, CardSays.Helps, CardSays.Strikes];
+    private static readonly CardSays[] Calls = [CardSays.Called, CardSays.Answers, CardSays.Frees, CardSays.Helps, CardSays.Strikes];
 
     /// <summary>The ids of those whom the album calls healers.</summary>
     private readonly HashSet<string> _healers =
@@ -45,7 +45,7 @@ internal sealed class Fighter(Sitting game, Hands hands, Random random)
             && game.Ui.TryFind("hud/mana/fill")?.Get<Image>()?.FillAmount < KeptForHealing;
         var ready = cards.FindAll(IsReady);
         var others = ready.FindAll(card => !IsHealer(card) && WordOf(card) == CardSays.Nothing);
-        _ = hands.Click(ready.Where(card => Array.IndexOf(_calls, WordOf(card)) >= 0).MinBy(static card => Array.IndexOf(_calls, WordOf(card))))
+        _ = hands.Click(ready.Where(card => Array.IndexOf(Calls, WordOf(card)) >= 0).MinBy(static card => Array.IndexOf(Calls, WordOf(card))))
             || hands.Click(ready.Find(card => IsHealer(card) && (Shows(card, "super") ? mean < Worn || lowest < InDanger : lowest < Worn)))
             || ((lowest < InDanger || mean < 0.5f) && hands.Click(hands.All("hud/potion-button").Find(IsReady)))
             || hands.Click(others.Find(static card => Shows(card, "super")))

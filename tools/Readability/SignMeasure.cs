@@ -27,9 +27,7 @@ internal sealed class SignMeasure(FightGame game)
     public void Count(Tally tally)
     {
         GameUi.Current.LayOut();
-        var screen = new Area(0, 0, GameScreen.Width, GameScreen.Height);
-        Area[] hud = [.. GameUi.Current.Canvases.Where(static canvas => canvas.Layer > CanvasLayer.World)
-            .SelectMany(static canvas => Parts(canvas.Object)).Where(part => part.Width < screen.Width)];
+        Area[] hud = FindInterface(above: CanvasLayer.World);
         var all = game.Loop.Scenes.FindAll<EntityHealthBar>();
         var fighters = game.Loop.Scenes.FindAll<BaseStats>().FindAll(static who => !who.IsDead && who.Object.Get<SummonedEntity>() == null);
         var bosses = all.Where(static bar => bar.Object.Get<PlayerTargetHealthBar>() != null).Select(static bar => bar.Owner).ToArray();
@@ -42,12 +40,12 @@ internal sealed class SignMeasure(FightGame game)
         {
             Area[] others = [.. bars.Where(other => other != bar).SelectMany(static other => other.Parts)];
             tally.BarsTouching.Add(bar.Parts.Any(part => others.Any(other => !part.Shared(other).IsEmpty)));
-            tally.BarsCovered.Add(bar.Parts.Length == 0 || Share(Points(bar.Body), [.. hud, .. others], screen) >= Covered);
+            tally.BarsCovered.Add(bar.Parts.Length == 0 || Share(Points(bar.Body), [.. hud, .. others], GameScreen.Area) >= Covered);
             tally.BarsAstray.Add(bar.Parts.Length > 0 && fighters.MinBy(who => Vector2.Distance(Head(who), bar.Tip)) != bar.Owner);
         }
         foreach (var who in fighters)
-            tally.BodiesCovered.Add(Share(Points(UIUtils.GetScreenRect(who.Object.GetBelow<Model>()!)), hud, screen) >= Covered);
-        foreach (var ring in AnnouncedBlows.In(game)) tally.RingsCovered.Add(Share(ring, hud, screen) >= Covered);
+            tally.BodiesCovered.Add(Share(Points(UIUtils.GetScreenRect(who.Object.GetBelow<Model>()!)), hud, GameScreen.Area) >= Covered);
+        foreach (var ring in AnnouncedBlows.In(game)) tally.RingsCovered.Add(Share(ring, hud, GameScreen.Area) >= Covered);
         Area[] numbers = [.. game.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()).OfType<Label>()
             .Where(static label => label is { Enabled: true, Text.Length: > 0 } && IsSeen(label)).Select(InkOf)];
         Area[] clocks = [.. FindTags(game).Select(AreaOf)];
@@ -55,13 +53,18 @@ internal sealed class SignMeasure(FightGame game)
         foreach (var who in fighters) CountFace(tally, who, [.. bars.SelectMany(static bar => bar.Parts), .. clocks], numbers);
         foreach (var (i, number) in numbers.Index())
         {
-            tally.NumbersCovered.Add(Share(Points(number), hud, screen) >= Covered);
+            tally.NumbersCovered.Add(Share(Points(number), hud, GameScreen.Area) >= Covered);
             tally.NumbersOnNumbers.Add(Share(Points(number), [.. numbers[..i], .. numbers[(i + 1)..]]) >= Covered);
         }
     }
 
     private static Bar BarOf(BaseStats owner, EntityHealthBar? bar) => bar == null ? new Bar(owner, [], default, default)
         : new Bar(owner, [.. Parts(bar.Object)], AreaOf(bar.Object.Find("root/bar")!), ((UiRect)bar.Transform).ScreenPosition);
+
+    /// <summary>What is seen of the interface, but for grounds as wide as the screen.</summary>
+    private static Area[] FindInterface(CanvasLayer? above = null) =>
+        [.. GameUi.Current.Canvases.Where(canvas => above == null || canvas.Layer > above)
+            .SelectMany(static canvas => Parts(canvas.Object)).Where(static part => part.Width < GameScreen.Width)];
 
     /// <summary>All pictures at and below the object that can be seen.</summary>
     private static IEnumerable<Area> Parts(SceneObject top) =>
@@ -116,10 +119,9 @@ internal sealed class SignMeasure(FightGame game)
         GameUi.Current.LayOut();
         SceneObject[] tags = [.. FindTags(game)];
         tally.SeveralWords.Add(tags.Count(static tag => tag.Find("word")!.ActiveInScene) > MostAsked(game.Service<CombatService>()));
-        var screen = new Area(0, 0, GameScreen.Width, GameScreen.Height);
-        Area[] signs = [.. GameUi.Current.Canvases.SelectMany(static canvas => Parts(canvas.Object)).Where(part => part.Width < screen.Width)];
+        Area[] signs = FindInterface();
         foreach (var maker in GreatBlows.FindWoundUp(game.Service<CombatService>()).Select(static blow => blow.AbilitySource.Stats!).Distinct())
-            tally.MakersCovered.Add(!_stands.ShowsBack(maker) && Share(FaceOf(maker), signs, screen) >= Covered);
+            tally.MakersCovered.Add(!_stands.ShowsBack(maker) && Share(FaceOf(maker), signs, GameScreen.Area) >= Covered);
     }
 
     /// <summary>The signs over foes that are seen now.</summary>
@@ -198,9 +200,7 @@ internal sealed class SignMeasure(FightGame game)
     public void CountBossFace(Tally tally, BaseStats boss)
     {
         if (!GreatBlows.FindWoundUp(game.Service<CombatService>()).Any(blow => blow.AbilitySource.Stats == boss)) return;
-        var screen = new Area(0, 0, GameScreen.Width, GameScreen.Height);
-        Area[] signs = [.. GameUi.Current.Canvases.SelectMany(static canvas => Parts(canvas.Object)).Where(part => part.Width < screen.Width)];
-        tally.BossFacesCovered.Add(Share(FaceOf(boss), signs, screen) >= Covered);
+        tally.BossFacesCovered.Add(Share(FaceOf(boss), FindInterface(), GameScreen.Area) >= Covered);
     }
 
     private void CountFace(Tally tally, BaseStats who, Area[] bars, Area[] numbers)
@@ -221,7 +221,7 @@ internal sealed class SignMeasure(FightGame game)
         var eyes = Vector3.Transform(rest, picture.Bones[Math.Max(bone, 0)]);
         var middle = OnScreen(eyes);
         float radius = Vector2.Distance(middle, OnScreen(eyes + _camera.Right * FaceRadius));
-        return Points(new Area(middle.X - radius, middle.Y - radius, middle.X + radius, middle.Y + radius))
+        return Points(Area.Around(middle, new Vector2(radius)))
             .Where(point => Vector2.Distance(point, middle) <= radius);
     }
 

@@ -27,10 +27,9 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>The share of a hero within a boss's outline from which on the two are hard to tell apart, even if one is seen through.</summary>
     private const double Heaped = 0.3;
 
-    /// <summary>How far apart two are who don't look like one, in the room that both take side by side, or one above the other.</summary>
-    private const float Apart = 0.8f;
-
-    /// <summary>The same for any two, up to which the player sees no floor between them.</summary>
+    /// <summary>
+    /// How far apart two are, in the room that both take side by side, or one above the other, up to which the player sees no floor between them.
+    /// </summary>
     private const float Touching = 1.2f;
 
     /// <summary>The same, up to which little floor is seen between them, and up to which they seem to stand at one spot.</summary>
@@ -38,9 +37,6 @@ internal sealed class StandMeasure(FightGame game)
 
     /// <summary>The share of an upper half behind somebody else from which on players say that one stands in the other.</summary>
     private const float FaceLost = 1 / 3f;
-
-    /// <summary>The share of the smaller of two bodies that lies within the other from which on they look joined.</summary>
-    private const float Joined = 0.1f;
 
     /// <summary>Metres by which two may need less room than side by side: more than bodies that touch as one strikes the other.</summary>
     private const float Leaning = 0.55f;
@@ -127,18 +123,20 @@ internal sealed class StandMeasure(FightGame game)
         return Array.Exists(bodies, body => bodies.Count(other => other != body && body.RunsInto(other)) >= 2);
     }
 
-    private Body[] FindOutlines()
+    private Body[] FindOutlines() =>
+        [.. FindFreeBodies().Select(static body => body with { Radius = body.Radius with { X = body.HalfWidth } })];
+
+    /// <summary>Of all who fight, summons included, and are not shut in.</summary>
+    private Body[] FindFreeBodies()
     {
         var bodies = FindBodies(withSummons: true);
-        return [.. bodies.Where(body => !IsShutIn(body.Who, bodies))
-            .Select(static body => body with { Radius = body.Radius with { X = body.HalfWidth } })];
+        return Array.FindAll(bodies, body => !IsShutIn(body.Who, bodies));
     }
 
     /// <summary>Counts before, behind or beside whom another stands so near that the player sees no floor between them. Summons count too.</summary>
     public void CountTouching(Tally tally)
     {
-        var bodies = FindBodies(withSummons: true);
-        bodies = Array.FindAll(bodies, body => !IsShutIn(body.Who, bodies));
+        var bodies = FindFreeBodies();
         foreach (var body in bodies)
             if (body.Who.Object.Get<Character>() != null) tally.HeroHeights.Add(2 * body.Radius.Y / _camera.Viewport.Height);
         foreach (var body in bodies) tally.Touching.Add(Array.Exists(bodies, other => other != body && body.DistanceTo(other) < Touching));
@@ -155,8 +153,7 @@ internal sealed class StandMeasure(FightGame game)
     /// </summary>
     public IEnumerable<(BaseStats One, BaseStats Other)> FindPairsInOne()
     {
-        var bodies = FindBodies(withSummons: true);
-        bodies = Array.FindAll(bodies, body => !IsShutIn(body.Who, bodies));
+        var bodies = FindFreeBodies();
         for (int i = 0; i < bodies.Length; i++)
             for (int j = i + 1; j < bodies.Length; j++)
                 if (bodies[i].Crowds(bodies[j])) yield return (bodies[i].Who, bodies[j].Who);
@@ -172,8 +169,7 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>How many fighters, summons included, stand around the same one.</summary>
     public int MostAtOneSpot()
     {
-        var bodies = FindBodies(withSummons: true);
-        bodies = Array.FindAll(bodies, body => !IsShutIn(body.Who, bodies));
+        var bodies = FindFreeBodies();
         return bodies.Select(body => bodies.Count(other => body.DistanceTo(other) < AtOneSpot)).DefaultIfEmpty().Max();
     }
 
@@ -184,8 +180,7 @@ internal sealed class StandMeasure(FightGame game)
     public Area AreaOf(BaseStats who)
     {
         var body = BodyOf(who);
-        var (low, high) = (body.Middle - body.Radius, body.Middle + body.Radius);
-        return new Area(low.X, low.Y, high.X, high.Y);
+        return Area.Around(body.Middle, body.Radius);
     }
 
     public bool ShowsBack(BaseStats who)
@@ -220,56 +215,5 @@ internal sealed class StandMeasure(FightGame game)
         float halfWidth = _camera.ToScreen(middle + _camera.Right * (size.X + size.Z) / 4).X - at.X;
         return new Body(who, at.AsVector2(), new Vector2(width, (high.Y - low.Y) / 2), halfWidth, _camera.ToScreen(foot).Z,
             IsSeenThrough: model.Picture.Paint.Fade > 0.2f);
-    }
-
-    /// <summary>An upright oval in the picture.</summary>
-    /// <param name="HalfWidth">With arms and all.</param>
-    private sealed record Body(BaseStats Who, Vector2 Middle, Vector2 Radius, float HalfWidth, float Distance, bool IsSeenThrough)
-    {
-        public bool Hides(Body other, Vector2 point) => !IsSeenThrough && Distance < other.Distance && Covers(point);
-
-        /// <summary>Whether the two are less than a step apart in the picture.</summary>
-        public bool Crowds(Body other) => DistanceTo(other) < Apart;
-
-        /// <summary>In the room that both take side by side, or one above the other.</summary>
-        public float DistanceTo(Body other) =>
-            ((other.Middle - Middle) / new Vector2(HalfWidth + other.HalfWidth, Radius.Y + other.Radius.Y)).Length();
-
-        public bool Covers(Vector2 point) => ((point - Middle) / Radius).LengthSquared() <= 1;
-
-        /// <summary>How much of it the others hide.</summary>
-        public double ShareBehind(Body[] all) =>
-            Points().Average(point => all.Any(other => other.Hides(this, point)) ? 1 : 0);
-
-        /// <summary>The same body on the floor.</summary>
-        public Body Lying() => this with { Middle = Middle - new Vector2(0, Radius.Y), Radius = new Vector2(Radius.Y, HalfWidth) };
-
-        /// <summary>How much of its upper half that one hides. Heads are as wide as the whole body, so boxes tell it better than ovals.</summary>
-        public float ShareOfFaceBehind(Body other) =>
-            other.Distance < Distance ? Shared(other, from: Middle.Y) / (2 * Radius.X * Radius.Y) : 0;
-
-        /// <summary>Whether players see no floor between the two, but one in the other.</summary>
-        public bool RunsInto(Body other) => Shared(other, from: float.MinValue)
-            > Joined * 4 * MathF.Min(Radius.X * Radius.Y, other.Radius.X * other.Radius.Y);
-
-        private float Shared(Body other, float from)
-        {
-            var low = Vector2.Max(Middle - Radius, other.Middle - other.Radius);
-            var sides = Vector2.Min(Middle + Radius, other.Middle + other.Radius) - low with { Y = MathF.Max(from, low.Y) };
-            return MathF.Max(0, sides.X) * MathF.Max(0, sides.Y);
-        }
-
-        /// <summary>How much of it lies within another's outline, before or behind.</summary>
-        public double ShareWithin(Body other) => Points().Average(point => other.Covers(point) ? 1 : 0);
-
-        private IEnumerable<Vector2> Points()
-        {
-            const int Side = 9;
-            for (int i = 0; i < Side * Side; i++)
-            {
-                var point = Middle + Radius * (new Vector2(i % Side, i / Side) * 2 / (Side - 1) - Vector2.One);
-                if (Covers(point)) yield return point;
-            }
-        }
     }
 }

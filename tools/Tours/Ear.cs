@@ -6,10 +6,8 @@ namespace Tours;
 /// <summary>Lets time pass in a game, and notes which sound effects begin meanwhile.</summary>
 public sealed class Ear(WindowlessGame game)
 {
-    private readonly List<(string Clip, float Seconds)> _heard = [];
-
     /// <summary>In the order in which they began, with the seconds since this ear began to listen.</summary>
-    public IReadOnlyList<(string Clip, float Seconds)> Heard => _heard;
+    private readonly List<(string Clip, float Seconds)> _heard = [];
 
     public float Seconds { get; private set; }
 

@@ -84,10 +84,8 @@ public sealed class StateMachine
     public void SetTrigger(string name) => Set(name, 1);
     public void SetTrigger(int name) => Set(name, 1);
     public void ResetTrigger(string name) => Set(name, 0);
-    public void ResetTrigger(int name) => Set(name, 0);
     public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
     public void SetBool(int name, bool value) => Set(name, value ? 1 : 0);
-    public void SetInteger(string name, int value) => Set(name, value);
     public void SetInteger(int name, int value) => Set(name, value);
     public void SetFloat(string name, float value) => Set(name, value);
     public void SetFloat(int name, float value) => Set(name, value);

@@ -21,7 +21,7 @@ internal readonly record struct CameraPose(Vector3 Eye, Quaternion Rotation, flo
     public CameraPose FittedTo(float aspect, float designed)
     {
         float factor = HeightShown(aspect, designed);
-        float view = 2 * float.RadiansToDegrees(MathF.Atan(CameraView.HalfHeightOf(FieldOfView) * factor));
+        float view = CameraView.FieldOfViewFor(CameraView.HalfHeightOf(FieldOfView) * factor);
         return factor == 1 ? this : this with { FieldOfView = view, OrthographicHeight = OrthographicHeight * factor };
     }
 

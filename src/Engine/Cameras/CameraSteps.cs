@@ -1,5 +1,4 @@
 using Engine.Loop;
-using Engine.Rendering;
 using Engine.Ui;
 
 namespace Engine.Cameras;
@@ -33,7 +32,7 @@ public sealed class CameraSteps : IDisposable
     {
         if (Main is not { } camera) return;
         var view = camera.View;
-        view.Viewport = new Area(0, 0, GameScreen.Width, GameScreen.Height);
+        view.Viewport = GameScreen.Area;
         if (ChooseLeader() is not { } leader)
         {
             (view.Eye, view.Rotation) = (camera.Transform.Position, camera.Transform.Rotation);

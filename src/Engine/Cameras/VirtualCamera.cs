@@ -144,18 +144,8 @@ public sealed class VirtualCamera : Behaviour
         float Share(float time) => _settled && Damping > 0 ? 1 - MathF.Exp(-3 * time) : 1;
     }
 
-    private Vector3 Middle()
-    {
-        if (Follow is { Object.IsDestroyed: false }) return Follow.Position + Offset;
-        var (sum, weight) = (Vector3.Zero, 0f);
-        foreach (var target in Targets)
-        {
-            if (target.Place is not { Object.IsDestroyed: false } place) continue;
-            sum += place.Position * target.Weight;
-            weight += target.Weight;
-        }
-        return (weight > 0 ? sum / weight : Transform.Position) + Offset;
-    }
+    private Vector3 Middle() =>
+        (Follow is { Object.IsDestroyed: false } ? Follow.Position : CameraTarget.MiddleOf(Targets) ?? Transform.Position) + Offset;
 
     /// <summary>Finds the narrowest view that shows all targets, moved aside for them as little as possible.</summary>
     /// <returns>The view in degrees, and the way in metres.</returns>
@@ -183,7 +173,7 @@ public sealed class VirtualCamera : Behaviour
             narrowest *= 1 - ClosestMoment * MomentShare;
         }
         float view = Math.Clamp(_framing.ViewFrom(shift), narrowest, widest); // wider where it may not move far enough aside
-        return (2 * float.RadiansToDegrees(MathF.Atan(view)), shift);
+        return (CameraView.FieldOfViewFor(view), shift);
     }
 
     private (float View, Vector2 Shift) LookAt(Transform moment, Vector3 eye, Quaternion rotation)
@@ -195,7 +185,7 @@ public sealed class VirtualCamera : Behaviour
             view = _framing.NarrowestView(view, MathF.Max(view, CameraView.HalfHeightOf(WidestView)));
             shift = _framing.Nearest(shift, view);
         }
-        return (2 * float.RadiansToDegrees(MathF.Atan(view)), shift);
+        return (CameraView.FieldOfViewFor(view), shift);
     }
 
     private Vector3 Seen(Transform moment, Vector3 eye, Quaternion rotation, float lift = 0) =>

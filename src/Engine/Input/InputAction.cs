@@ -29,7 +29,6 @@ public sealed class InputAction : IDisposable
 
     public string Name { get; }
     public ActionKind Kind { get; }
-    public Guid Id { get; } = Guid.NewGuid();
 
     /// <summary>Each carries the action itself.</summary>
     public Event<InputAction> Started { get; } = new();

@@ -3,6 +3,8 @@ namespace Engine.Rendering;
 /// <summary>An upright rectangle. On the screen it counts pixels from the bottom left, y up.</summary>
 public readonly record struct Area(float Left, float Bottom, float Right, float Top)
 {
+    public static Area Around(Vector2 middle, Vector2 half) => new(middle.X - half.X, middle.Y - half.Y, middle.X + half.X, middle.Y + half.Y);
+
     public float Width => Right - Left;
     public float Height => Top - Bottom;
     public bool IsEmpty => Right <= Left || Top <= Bottom;

@@ -45,6 +45,9 @@ public sealed class CameraView
     /// <param name="fieldOfView">In degrees.</param>
     public static float HalfHeightOf(float fieldOfView) => MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
 
+    /// <summary>The field of view, in degrees, in which an eye sees twice this height at distance 1.</summary>
+    public static float FieldOfViewFor(float halfHeight) => 2 * float.RadiansToDegrees(MathF.Atan(halfHeight));
+
     /// <summary>x and y in pixels from the bottom left; z is the distance ahead, negative behind the eye.</summary>
     public Vector3 ToScreen(Vector3 point)
     {

@@ -13,8 +13,6 @@ public sealed class AudioSource : Behaviour
 {
     /// <summary>The mixer's group, such as music or steps.</summary>
     [Authored] private string _group = "fight";
-    /// <summary>Heard from where the object is; otherwise equally loud everywhere.</summary>
-    [Authored] private bool _isPlaced = false;
     /// <summary>Begins again when its clip ends.</summary>
     [Authored] private bool _loop = false;
 
@@ -25,6 +23,7 @@ public sealed class AudioSource : Behaviour
 
     /// <summary>The mixer's group, by name.</summary>
     public string Group { get => Source.Group.Name; set => Source.Group = _mixer.Group(value); }
+    /// <summary>Heard from where the object is; otherwise equally loud everywhere.</summary>
     public bool IsPlaced { get => Source.IsPlaced; set => Source.IsPlaced = value; }
     public bool Loop { get => Source.Loop; set => Source.Loop = value; }
     /// <summary>0 is kept longest when too many sources play; without one the group's counts.</summary>
@@ -79,7 +78,6 @@ public sealed class AudioSource : Behaviour
     private MixerSource CreateSource()
     {
         var source = _mixer.CreateSource(_group);
-        source.IsPlaced = _isPlaced;
         source.Loop = _loop;
         return source;
     }

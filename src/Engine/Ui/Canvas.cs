@@ -21,9 +21,6 @@ public sealed class Canvas : UiBehaviour
     /// <summary>Pixels for each unit.</summary>
     public float ScaleFactor => Transform.LocalScale.X;
 
-    /// <summary>The canvas's size in interface units, never smaller than the design's.</summary>
-    public Vector2 Size => Rect.Size;
-
     protected internal override void OnCreated()
     {
         Rect.OnChildrenChanged(); // a canvas around it no longer has it

@@ -15,9 +15,6 @@ public sealed class CanvasGroup : UiBehaviour
     /// <summary>When off, all controls inside are grey.</summary>
     [Authored] private bool _interactable = true;
 
-    /// <summary>Groups above this one do not count here.</summary>
-    [Authored] private bool _ignoresParents;
-
     public float Alpha
     {
         get => _alpha;
@@ -34,12 +31,6 @@ public sealed class CanvasGroup : UiBehaviour
     {
         get => _interactable;
         set => _interactable = value;
-    }
-
-    public bool IgnoresParents
-    {
-        get => _ignoresParents;
-        set => _ignoresParents = value;
     }
 
     /// <summary>Whether a group at or above it leaves nothing of this part to be seen.</summary>

@@ -12,11 +12,12 @@ public static class GameScreen
     public static Vector2 Size { get => GameLoop.Current.ScreenSize; set => GameLoop.Current.ScreenSize = value; }
     public static float Width => Size.X;
     public static float Height => Size.Y;
+    public static Area Area => new(0, 0, Width, Height);
 
     /// <summary>What no camera hole or round corner hides. On a desktop that is all of it.</summary>
     public static Area SafeArea
     {
-        get => GameLoop.Current.SafeArea is { IsEmpty: false } area ? area : new Area(0, 0, Size.X, Size.Y);
+        get => GameLoop.Current.SafeArea is { IsEmpty: false } area ? area : Area;
         set => GameLoop.Current.SafeArea = value;
     }
 

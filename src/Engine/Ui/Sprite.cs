@@ -20,8 +20,6 @@ public sealed record Sprite(string Name) : IWrittenAs<Sprite, string>
     public string? Main { get; init; }
     public string? Accent { get; init; }
 
-    public static implicit operator Sprite(string written) => FromWritten(written);
-
     public static Sprite FromWritten(string written)
     {
         string[] words = written.Split(' ', StringSplitOptions.RemoveEmptyEntries);

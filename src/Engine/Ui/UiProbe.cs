@@ -68,7 +68,8 @@ public sealed class UiProbe(Action frame)
         foreach (var part in TriedParts)
         {
             var point = PointIn(control.Rect, part);
-            if (IsOnScreen(point) && GameUi.Current.TopHit(point) is { } hit && Pointer.NearestControl(hit.Object) == control) return point;
+            if (GameScreen.Area.Contains(point) && GameUi.Current.TopHit(point) is { } hit && Pointer.NearestControl(hit.Object) == control)
+                return point;
         }
         return null;
     }
@@ -198,9 +199,6 @@ public sealed class UiProbe(Action frame)
         return true;
     }
 
-    private static bool IsOnScreen(Vector2 point) =>
-        point.X >= 0 && point.Y >= 0 && point.X < GameScreen.Width && point.Y < GameScreen.Height;
-
     private static Vector2 PointIn(UiRect rect, Vector2 part)
     {
         var point = rect.ToWorld(new Vector3(rect.LocalMin + rect.Size * part, 0));
@@ -240,7 +238,7 @@ public sealed class UiProbe(Action frame)
             var hit = GameUi.Current.TopHit(point);
             if (hit is { } top && (top.Object.IsBelow(target) || target.IsBelow(top.Object))) return point;
             cover ??= hit == null
-                ? IsOnScreen(point) ? "nothing there takes the pointer" : "it lies outside the screen"
+                ? GameScreen.Area.Contains(point) ? "nothing there takes the pointer" : "it lies outside the screen"
                 : $"'{hit.Value.Object}' covers it";
         }
         throw new InvalidOperationException($"The player cannot reach '{path}': {cover}.");

@@ -51,7 +51,7 @@ public class LessonPlaceTests
                 .Select(static card => UIUtils.GetScreenRect((UiRect)card.Object.Find("button")!.Transform));
             var fighters = game.Loop.Scenes.FindAll<BaseStats>().Where(static who => !who.IsDead)
                 .SelectMany(static who => (Vector3[])[who.Transform.Position, who.HealthBarPosition.Position])
-                .Select(place => view.ToScreen(place).AsVector2()).Select(static at => new Area(at.X - 1, at.Y - 1, at.X + 1, at.Y + 1));
+                .Select(place => view.ToScreen(place).AsVector2()).Select(static at => Area.Around(at, Vector2.One));
             Assert.NotEmpty(panel);
             Assert.DoesNotContain(asking.Concat(cards).Concat(fighters), part => panel.Any(paper => !paper.Shared(part).IsEmpty));
         }

@@ -50,7 +50,7 @@ internal sealed class Fright : ITask
         var thirds = Enumerable.Range(0, 3)
             .Select(i => $"{scares.Average(scare => scare.Thirds[i].Seconds):f0} s "
                 + $"{100 * scares.Average(scare => scare.Thirds[i].Lowest):f0} % "
-                + $"{Share(scare => scare.Thirds[i].Lowest < Scare.InDanger)} % {Share(scare => scare.Thirds[i].Lowest <= 0)} % "
+                + $"{Share(scare => scare.Thirds[i].Lowest < BossFight.InDanger)} % {Share(scare => scare.Thirds[i].Lowest <= 0)} % "
                 + $"{scares.Average(scare => scare.Thirds[i].Potions):f1}");
         Console.WriteLine($"{scares[0].Hand.Name,-8} {100 * (scares[0].Lead - 1),2:f0} % {Share(static scare => scare.IsWon)} % "
             + $"{scares.Average(static scare => scare.Thirds.Sum(static third => third.Seconds)),3:f0} s | "
@@ -81,9 +81,6 @@ internal sealed class Fright : ITask
 
     private sealed record Scare(string Boss, Skill Hand, float Lead)
     {
-        /// <summary>The share of a hero's health below which players are afraid for them.</summary>
-        public const float InDanger = 0.35f;
-
         private float _last;
 
         public Third[] Thirds { get; } = [new(), new(), new()];
@@ -114,10 +111,10 @@ internal sealed class Fright : ITask
             _last = fight.Seconds;
             float lowest = fight.Heroes.Min(static hero => hero.Stats.HealthShare);
             third.Lowest = MathF.Min(third.Lowest, lowest);
-            IsFrightening |= boss.HealthShare < 0.5f && lowest < InDanger;
+            IsFrightening |= boss.HealthShare < 0.5f && lowest < BossFight.InDanger;
         }
 
-        private Third Now(BaseStats boss) => Thirds[Math.Clamp((int)(3 * (1 - boss.HealthShare)), 0, 2)];
+        private Third Now(BaseStats boss) => Thirds[BossFight.ThirdOf(boss)];
     }
 
     private sealed class Third

@@ -61,10 +61,17 @@ internal sealed class ToldRuns : ITask
     }
 
     /// <summary>Each great blow of a fight as it is wound up.</summary>
-    internal static Observable<Ability> ObserveWinding(CombatService combat) => combat.ObserveActiveEnemies
-        .Select(static foes => foes.SelectMany(GreatBlows.Of)
-            .Select(static blow => blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow)).Merge())
-        .Switch();
+    internal static Observable<Ability> ObserveWinding(CombatService combat) =>
+        ObserveBlows(combat, static phase => phase.Current == AbilityPhase.Casting);
+
+    /// <summary>Each that comes down, also if players were to wait for its end.</summary>
+    internal static Observable<Ability> ObserveFallen(CombatService combat) =>
+        ObserveBlows(combat, static phase => phase == (AbilityPhase.Casting, AbilityPhase.InProgress));
+
+    /// <summary>By their steps alone: whenever a foe falls or comes, all tell anew what they are doing.</summary>
+    private static Observable<Ability> ObserveBlows(CombatService combat, Func<(AbilityPhase Previous, AbilityPhase Current), bool> fits) =>
+        combat.ObserveActiveEnemies.Select(foes => foes.SelectMany(GreatBlows.Of)
+            .Select(blow => blow.ObservePhase().Pairwise().Where(fits).Select(_ => blow)).Merge()).Switch();
 
     private static void TellBlow(Fight fight, HealthChangedEvent change, Action<string> tell)
     {

@@ -25,7 +25,7 @@ public sealed class Wounds : IDisposable
         _fight = fight;
         _watch =
         [
-            combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of).Select(ObserveFallen).Merge()).Switch().Subscribe(Begin),
+            ToldRuns.ObserveFallen(combat).Subscribe(Land),
             ToldRuns.ObserveWinding(combat).Subscribe(blow => _begun.Add(NameOf(blow))),
             combat.OnHealthChanged.Subscribe(Count),
         ];
@@ -53,10 +53,7 @@ public sealed class Wounds : IDisposable
 
     private static string NameOf(Ability blow) => $"{blow.AbilitySource.Stats!.Name}: {blow.Name}";
 
-    private static Observable<Ability> ObserveFallen(Ability blow) => blow.ObservePhase().Pairwise()
-        .Where(static phase => phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress }).Select(_ => blow);
-
-    private void Begin(Ability blow) => _blows.Add(new GreatBlow(NameOf(blow), _fight.Seconds, []));
+    private void Land(Ability blow) => _blows.Add(new GreatBlow(NameOf(blow), _fight.Seconds, []));
 
     private void Count(HealthChangedEvent change)
     {

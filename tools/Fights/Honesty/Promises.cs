@@ -9,8 +9,7 @@ using Talvik.Screens.CombatHud;
 namespace Fights.Honesty;
 
 /// <summary>
-/// Watches the screen of a fight, and notes whatever is not true there. `Promises.Signs`, `Promises.Answers` and `Promises.Losses` hold the single
-/// ones.
+/// Watches the screen of a fight, and notes whatever is not true there. The other files of this class hold the single promises.
 /// </summary>
 internal sealed partial class Promises : IDisposable
 {

@@ -51,12 +51,6 @@ public sealed class Waveform(int length) : IDisposable
         for (int i = 0; i < samples; i++) Scale(Length - 1 - i, (float)i / samples);
     }
 
-    public void Clear()
-    {
-        Left.Clear();
-        Right.Clear();
-    }
-
     public void Cut(int length)
     {
         foreach (var channel in Channels) channel.Cut(length);

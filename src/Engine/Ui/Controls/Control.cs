@@ -31,11 +31,7 @@ public abstract class Control : UiBehaviour
         {
             if (!_interactable || !Runs) return false;
             for (var at = Object; at != null; at = at.Parent)
-            {
-                if (at.Get<CanvasGroup>() is not { Runs: true } group) continue;
-                if (!group.Interactable) return false;
-                if (group.IgnoresParents) break;
-            }
+                if (at.Get<CanvasGroup>() is { Runs: true, Interactable: false }) return false;
             return true;
         }
     }

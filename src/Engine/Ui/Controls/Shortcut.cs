@@ -8,11 +8,7 @@ public sealed class Shortcut : UiBehaviour
     /// <summary>The key that presses this control, such as "&lt;Keyboard&gt;/escape".</summary>
     [Authored(Names = NameKind.Control)] private string _controlPath = "";
 
-    public string ControlPath
-    {
-        get => _controlPath;
-        set => _controlPath = value;
-    }
+    public string ControlPath => _controlPath;
 
     protected internal override void OnEnabled() => GameUi.Current.Keys.Add(this);
 

@@ -54,12 +54,6 @@ public class Image : Graphic
         set => _fill = Math.Clamp(value, 0, 1);
     }
 
-    public FillFrom FillFrom
-    {
-        get => _fillFrom;
-        set => _fillFrom = value;
-    }
-
     public Material? Material
     {
         get => _material;

@@ -97,12 +97,6 @@ public class Label : Graphic, IHasSize
         (_gradient, _colour, _look) = (gradient, null, null);
     }
 
-    public TextAlign TextAlign
-    {
-        get => _align;
-        set => _align = value;
-    }
-
     /// <summary>How wide the text is in one line.</summary>
     public float PreferredWidth => GetSize(0);
 

@@ -21,7 +21,7 @@ internal sealed class UiDrawer(PaintBox box)
     {
         (_list, _cover) = (list, null);
         box.Atlas.NextFrame();
-        list.PushClip(new Area(0, 0, GameScreen.Width, GameScreen.Height));
+        list.PushClip(GameScreen.Area);
         for (int i = first; i < canvases.Count; i++)
         {
             (_canvas, _canvasScale) = (canvases[i], canvases[i].ScaleFactor);
@@ -37,7 +37,6 @@ internal sealed class UiDrawer(PaintBox box)
         ref readonly var parts = ref node.Parts;
         if (parts.Group is { } group)
         {
-            if (group.IgnoresParents) (above.Alpha, above.IsUsable) = (1, true);
             above.Alpha *= group.Alpha;
             above.IsUsable &= group.Interactable;
         }
@@ -158,7 +157,7 @@ internal sealed class UiDrawer(PaintBox box)
     }
 
     private bool FillsScreen(UiRect rect) =>
-        ScreenArea(rect, Vector2.Zero).Shared(_list.Clip) == new Area(0, 0, GameScreen.Width, GameScreen.Height);
+        ScreenArea(rect, Vector2.Zero).Shared(_list.Clip) == GameScreen.Area;
 
     /// <summary>The upright area that holds the whole rectangle.</summary>
     private static Area ScreenArea(UiRect rect, Vector2 shift)

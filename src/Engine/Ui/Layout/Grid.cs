@@ -19,12 +19,7 @@ public sealed class Grid : LayoutGroup
     /// <summary>A short last row is aligned by itself, instead of beginning below the first cell.</summary>
     [Authored] private bool _alignsLastRow;
 
-    public Vector2 Cell
-    {
-        get => _cell;
-        set => _cell = value;
-    }
-
+    public Vector2 Cell => _cell;
     public Vector2 Gap => _gap;
 
     /// <summary>Writing 0 asks for as many as fit.</summary>

@@ -21,29 +21,9 @@ public sealed class LayoutItem : UiBehaviour
     /// <summary>Stands where it wants, and the layout goes on as if it were not there.</summary>
     [Authored] private bool _free;
 
-    public Vector2 Size
-    {
-        get => new(_width, _height);
-        set => (_width, _height) = (value.X, value.Y);
-    }
-
-    public Vector2 MinSize
-    {
-        get => new(_minWidth, _minHeight);
-        set => (_minWidth, _minHeight) = (value.X, value.Y);
-    }
-
-    public float MaxWidth
-    {
-        get => _maxWidth;
-        set => _maxWidth = value;
-    }
-
-    public float Grow
-    {
-        get => _grow;
-        set => _grow = value;
-    }
-
+    public Vector2 Size => new(_width, _height);
+    public Vector2 MinSize => new(_minWidth, _minHeight);
+    public float MaxWidth => _maxWidth;
+    public float Grow => _grow;
     public bool Free => _free;
 }

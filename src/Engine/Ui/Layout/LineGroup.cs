@@ -22,12 +22,6 @@ public abstract class LineGroup(int line) : LayoutGroup
 
     private float[] _sizes = [];
 
-    public float Gap
-    {
-        get => _gap;
-        set => _gap = value;
-    }
-
     public override float GetSize(int axis)
     {
         float size = 0;

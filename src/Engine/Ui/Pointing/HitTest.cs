@@ -17,14 +17,11 @@ internal readonly ref struct HitTest(Vector2 point, List<UiHit> hits, bool onlyF
     /// <summary>No mask above cuts the point away, and no group lets the pointer through.</summary>
     private bool IsOpen(ReadOnlySpan<UiNode> canvas, int place)
     {
-        bool groupsCount = true;
         for (int at = place; at >= 0; at = canvas[at].Above)
         {
             ref readonly var parts = ref canvas[at].Parts;
             if (parts.Mask != null && at != place && !canvas[at].Rect.Contains(point)) return false;
-            if (!groupsCount || parts.Group is not { } group) continue;
-            if (!group.BlocksPointer) return false;
-            groupsCount = !group.IgnoresParents;
+            if (parts.Group is { BlocksPointer: false }) return false;
         }
         return true;
     }

@@ -33,7 +33,7 @@ internal sealed partial class Proofreader
 
     private void Visit(UiRect rect, Above above)
     {
-        if (rect.Parts.Group is { Runs: true } group) above = above with { Alpha = group.Alpha * (group.IgnoresParents ? 1 : above.Alpha) };
+        if (rect.Parts.Group is { Runs: true } group) above = above with { Alpha = group.Alpha * above.Alpha };
         if (above.Alpha < 0.5f || !rect.HasArea) return;
         foreach (var behaviour in rect.Object.Behaviours)
         {

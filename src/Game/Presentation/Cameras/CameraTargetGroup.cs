@@ -13,13 +13,6 @@ public sealed class CameraTargetGroup : Behaviour
     /// <summary>Moves to the centre now, without waiting for the next frame.</summary>
     public void Center()
     {
-        var (sum, weight) = (Vector3.Zero, 0f);
-        foreach (var member in Members)
-        {
-            if (member.Place is not { Object.IsDestroyed: false } place) continue;
-            sum += place.Position * member.Weight;
-            weight += member.Weight;
-        }
-        if (weight > 0) Transform.Position = sum / weight;
+        if (CameraTarget.MiddleOf(Members) is { } middle) Transform.Position = middle;
     }
 }

@@ -17,7 +17,7 @@ internal static class ScreenAnchor
     public static Vector2? Find(CameraView view, Vector3 place, float topMargin)
     {
         var point = view.ToScreen(place);
-        if (point.Z < 0 || point.X < 0 || point.Y < 0 || point.X >= GameScreen.Width || point.Y >= GameScreen.Height) return null;
+        if (point.Z < 0 || !GameScreen.Area.Contains(point.AsVector2())) return null;
         return new Vector2(point.X, MathF.Min(point.Y, GameScreen.Height - topMargin * GameScreen.Scale));
     }
 

@@ -39,7 +39,7 @@ internal static class WordPlace
             {
                 // The fourth place to each side is the first that leaves the fighter free.
                 var place = Vector2.Clamp(new Vector2(fighter.Middle.X + beside * aside / 4, float.Lerp(feet, head, up / (float)Up)), low, high);
-                var word = new Area(place.X - half.X, place.Y - half.Y, place.X + half.X, place.Y + half.Y);
+                var word = Area.Around(place, half);
                 float way = Vector2.Distance(place, wished);
                 if (way < least && Share(word, fighters) + Share(word, signs) <= Touching) (best, least) = (place, way);
             }

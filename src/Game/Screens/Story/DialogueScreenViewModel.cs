@@ -99,14 +99,14 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     protected override void OnDestroyed()
     {
         ThreadingUtils.Stop(ref _line);
-        ClearPicture(isSpoken: false);
+        TakeHudAway(isSpoken: false);
     }
 
     protected override void OnModelChanged()
     {
         if (Model == null && _isLeftToBeRead) return;
         var token = ThreadingUtils.Restart(ref _line);
-        ClearPicture(isSpoken: Model != null);
+        TakeHudAway(isSpoken: Model != null);
         _audioSource.Stop();
         float seen = (float)(GameTime.RealSeconds - _begunAt);
         _isLeftToBeRead = Model == null && !IsFight && seen < ReadingTime.Gist * _readingTime;
@@ -139,7 +139,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     }
 
     /// <summary>Nobody can press anything during a talk, but its lines speak of what stands in the room.</summary>
-    private void ClearPicture(bool isSpoken)
+    private void TakeHudAway(bool isSpoken)
     {
         if (!_isSmall) _uiService.TakeHudAway(isSpoken);
     }

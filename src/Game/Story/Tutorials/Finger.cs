@@ -59,7 +59,7 @@ internal sealed class Finger
 
     /// <summary>It points at the middle. An edge that is still to be seen would be the only thing left to click.</summary>
     private bool IsWithinReach(SceneObject target, Area area) =>
-        new Area(0, 0, GameScreen.Width, GameScreen.Height).Contains(area.Middle) && !CanvasGroup.Hides(target)
+        GameScreen.Area.Contains(area.Middle) && !CanvasGroup.Hides(target)
         && FindHidingList(target, area.Middle) == null && !IsCovered(target, area.Middle);
 
     /// <summary>The list in which the target is scrolled out of sight.</summary>

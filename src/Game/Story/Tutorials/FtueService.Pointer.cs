@@ -86,9 +86,7 @@ public sealed partial class FtueService
     private static Area LargeEnough(Area area)
     {
         float half = 40 * GameScreen.Scale, sign = 66 * GameScreen.Scale;
-        var middle = area.Middle;
-        return area.IsEmpty ? new Area(middle.X - half, middle.Y - half, middle.X + half, middle.Y + half)
-            : area with { Top = area.Top + sign };
+        return area.IsEmpty ? Area.Around(area.Middle, new Vector2(half)) : area with { Top = area.Top + sign };
     }
 
     private void Point(SceneObject target, Func<Area> measure, Action? onClicked, int? clickCount, bool darkenBackground) =>

@@ -1,13 +1,12 @@
 namespace Engine.Sound.Synthesis.Effects;
 
-/// <summary>A filter that gives low, band and high at once and stays calm while its frequency moves.</summary>
+/// <summary>A filter that gives low and band at once and stays calm while its frequency moves.</summary>
 public sealed class StateFilter
 {
     private float _first, _second, _a1, _a2, _a3, _damping;
 
     public float Low { get; private set; }
     public float Band { get; private set; }
-    public float High { get; private set; }
 
     /// <param name="q">Resonance; 0.7 is plain.</param>
     public void Set(float hertz, float q)
@@ -26,7 +25,6 @@ public sealed class StateFilter
         _second = 2 * v2 - _second;
         Low = v2;
         Band = v1 * _damping;
-        High = input - _damping * v1 - v2;
     }
 
     /// <summary>Filters a stretch of sound in place. What lies above the frequency is the sound less its low and its band.</summary>

@@ -159,7 +159,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         var eyes = FindEyes(who);
         var face = view.ToScreen(eyes).AsVector2();
         float half = view.ToScreen(eyes + HalfFace * view.Right).X - face.X;
-        _watched.Add((new Area(face.X - half, face.Y - half, face.X + half, face.Y + half), OwnFace));
+        _watched.Add((Area.Around(face, new Vector2(half)), OwnFace));
         if (EnemyConfig.Of(who) is { LeadsFight: true }) return; // their bar lies at the top
         var (bar, scale) = (view.ToScreen(who.HealthBarPosition.Position), GameScreen.Scale);
         _watched.Add((new Area(bar.X - HalfBar * scale, bar.Y, bar.X + HalfBar * scale, bar.Y + BarHeight * scale), OwnBar));

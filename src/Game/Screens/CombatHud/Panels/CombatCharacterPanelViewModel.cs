@@ -75,9 +75,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>What a press on the card does now.</summary>
     public Ability? Ability => (_abilityButton ??= Object.GetBelow<PlayerAbilityButton>(withInactive: true))?.Ability;
 
-    /// <summary>The same, if its hero is free to use it.</summary>
-    public Ability? ReadyAbility => Ability?.AbilitySource.Character?.ReadyCard;
-
     /// <summary>What the card says.</summary>
     public CardAdvice Advice { get; private set; }
 

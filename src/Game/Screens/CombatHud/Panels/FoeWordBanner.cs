@@ -86,9 +86,7 @@ public abstract class FoeWordBanner : CastBanner
     protected override void OnPlacing()
     {
         var self = (UiRect)Transform;
-        var half = _area / 2;
-        var word = new Area(_goal.X - half.X, _goal.Y - half.Y, _goal.X + half.X, _goal.Y + half.Y);
-        if (_about is { IsDestroyed: false } && _order.IsInTheWay(_word, word)) FindRoom(_about);
+        if (_about is { IsDestroyed: false } && _order.IsInTheWay(_word, Area.Around(_goal, _area / 2))) FindRoom(_about);
         self.ScreenPosition = _place = Vector2.Lerp(_place, _goal, MathF.Min(1, Pace * GameTime.RealDelta));
         _free.Begin(); // at once: a louder word grows faster than this one could glide
         self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _order.FindTaken(_word));
