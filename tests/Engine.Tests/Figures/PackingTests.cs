@@ -20,6 +20,15 @@ public class PackingTests
         Assert.Equal((all, hasOutline ? all : 0, hasShadow ? all : 0), (piece.Picture.Count, piece.Outline.Count, piece.Shadow.Count));
     }
 
+    /// <summary>Slow machines build ropes with few points. One without a place hides the whole figure.</summary>
+    [Fact]
+    public void A_rope_around_a_square_keeps_its_shape()
+    {
+        var packed = Pack("tube loop=1 pts=.3,0,0,0,0,.3,-.3,0,0,0,0,-.3 r=.03 flat=.5 up=0,1,0 sub=1");
+        Assert.InRange(packed.High.X, 0.3f, 0.34f);
+        Assert.InRange(packed.High.Y, 0.01f, 0.04f);
+    }
+
     [Fact]
     public void A_room_leaves_out_what_no_camera_sees()
     {

@@ -26,13 +26,15 @@ public static class TubeShape
             ? line[(i + 1) % count].Point - line[(i + count - 1) % count].Point
             : line[Math.Min(i + 1, count - 1)].Point - line[Math.Max(i - 1, 0)].Point);
 
-        var across = FirstAcross(Way(0), up);
+        Vector3 across = FirstAcross(Way(0), up), over = Vector3.Cross(Way(0), across);
         var rows = new List<Row>();
         for (int i = 0; i < count; i++)
         {
             var way = Way(i);
-            across = Vector3.Normalize(across - way * Vector3.Dot(across, way)); // carried along, so that the rope does not twist
-            var row = new Row(line[i].Point, across, Vector3.Cross(way, across), line[i].Radius, default, 1,
+            var carried = across - way * Vector3.Dot(across, way); // so that the rope does not twist
+            across = Vector3.Normalize(carried.LengthSquared() > 1e-6f ? carried : Vector3.Cross(over, way)); // a square loop's corner eats it up
+            over = Vector3.Cross(way, across);
+            var row = new Row(line[i].Point, across, over, line[i].Radius, default, 1,
                 i / (float)(closed ? count : count - 1));
             if (i == 0 && !closed) rows.AddRange([CapRow(row, -way, 1), CapRow(row, -way, 0.55f)]);
             rows.Add(row);
