@@ -241,21 +241,23 @@ public sealed class GreatBlowTests : ArenaTests
     /// <summary>Bosses have several, and from half their health on some that do not take turns.</summary>
     [Theory]
     [InlineData("creaky-chair", 0.48f, true)]
+    [InlineData("creaky-chair", 0.48f, false)]
     [InlineData("landlord", 0.48f, true)]
     [InlineData("madame-avalanche", 0.79f, true)] // with less her next act would answer that
     [InlineData("madame-avalanche", 0.79f, false)]
-    public void Whoever_stops_a_blow_late_gets_mana_and_strikes_twice_as_hard_and_no_other_follows_soon(string name, float left, bool isLate)
+    public void Whoever_stops_a_blow_early_gets_mana_and_late_strikes_twice_as_hard_and_no_other_follows_soon(string name, float left, bool isLate)
     {
         var fight = Meet(["bruna", "odell"], name);
         var (foe, hero, blow) = (fight.Foes[0], fight.Heroes[0], AwaitBlow());
         fight.Party.ModifyMana(-50);
         float mana = fight.Party.Mana - hero.Own().ManaCost;
         if (isLate) Arena.Until(() => GreatBlows.IsLate(blow), 4);
+        else Arena.For(0.1f);
         PressFirstCard();
         AwaitEnd(blow);
         foe.SetHealth(foe.GetMaxHealth() * left); // by then it has others
         Arena.For(0.5f);
-        Assert.InRange(fight.Party.Mana - mana, isLate ? 16 : 0, isLate ? 32 : 12);
+        Assert.InRange(fight.Party.Mana - mana, isLate ? 0 : 16, isLate ? 12 : 32);
         Assert.Equal(isLate ? 2 : 1, GreatBlows.WeaknessOf(foe));
         Throughout(seconds: 2.5f, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }

@@ -1,9 +1,11 @@
 using Engine.Loop;
 using Talvik.Fight;
+using Talvik.Parties;
 
 namespace Talvik.Abilities;
 
-// To end a great blow at once is safe. Whoever waits until it has almost come is paid for it, and whoever waits too long is hit.
+// To end a great blow at once is safe, and brings mana. Whoever waits until it has almost come strikes its maker twice as hard, and whoever waits too
+// long is hit.
 public static partial class GreatBlows
 {
     /// <summary>The share of a clock that is its last part.</summary>
@@ -30,6 +32,19 @@ public static partial class GreatBlows
     /// <summary>Whether the player has ended it late, and its maker stands open for that.</summary>
     public static bool WasStoppedLate(Ability blow) =>
         blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true } && !WasHealedByChoice(blow);
+
+    /// <summary>Whether the player has ended it before its last part, although that would have paid.</summary>
+    internal static bool WasStoppedEarly(Ability blow, Party? party) =>
+        blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: false } && PaysLate(blow) && IsPlayersMerit(blow, party);
+
+    /// <summary>Whether somebody stands who brings mana for that. It is asked in every frame and uses no memory.</summary>
+    public static bool PaysEarly(Party? party)
+    {
+        foreach (var hero in party?.Members ?? [])
+            if (!hero.Stats.IsDead && hero.AbilitySet.Has(static passive =>
+                passive is PassiveAbility { PassiveTriggerModule: AbilityPassiveWellPlayedTriggerModule })) return true;
+        return false;
+    }
 
     /// <summary>
     /// The blow that came down a moment ago, if this card is ready and would have stopped it. While another one is on its way there is none, nor for

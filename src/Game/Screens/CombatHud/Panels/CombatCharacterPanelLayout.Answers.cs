@@ -117,7 +117,8 @@ public sealed partial class CombatCharacterPanelLayout
             _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, gift.Call, isGift: true);
             return;
         }
-        _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, GreatBlows.WordFor(danger.Call), danger.Call,
-            danger.PaysLate && !_ftueService.IsBeforeLateStop ? GreatBlows.LastPart : 0, isMarked: danger.Call != BlowAnswer.Wait);
+        bool paysLate = danger.PaysLate && !_ftueService.IsBeforeLateStop;
+        _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, GreatBlows.WordFor(danger.Call), danger.Call, paysLate ? GreatBlows.LastPart : 0,
+            paysLate && GreatBlows.PaysEarly(_partyService.LocalPlayerPartyValue), isMarked: danger.Call != BlowAnswer.Wait);
     }
 }
