@@ -203,7 +203,8 @@ public sealed class GreatBlowTests : ArenaTests
     }
 
     /// <summary>
-    /// Cards ask for a late press as soon as the last part of a clock begins. Whoever waits for that needs a second to see it and press.
+    /// Cards ask for a late press as soon as the last part of a clock begins. Whoever waits for that needs a second to see it and press. A hasty clock
+    /// has no such part, and twice that time in all.
     /// </summary>
     [Fact]
     public void The_last_part_of_every_clock_leaves_time_to_press()
@@ -217,7 +218,7 @@ public sealed class GreatBlowTests : ArenaTests
             foreach (var blow in GreatBlows.Of(foe).Where(static blow => GreatBlows.AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike))
             {
                 blows++;
-                if (GreatBlows.LastPart * blow.CastTime < 1.1f) hasty.Add($"{config.Id}: {blow.Name}, {blow.CastTime} s");
+                if (GreatBlows.IsHasty(blow) ? blow.CastTime < 2 : GreatBlows.LastPart * blow.CastTime < 1.1f) hasty.Add($"{config.Id}: {blow.Name}, {blow.CastTime} s");
             }
         }
         Assert.True(hasty.Count == 0, string.Join('\n', hasty));
@@ -257,7 +258,7 @@ public sealed class GreatBlowTests : ArenaTests
         AwaitEnd(blow);
         foe.SetHealth(foe.GetMaxHealth() * left); // by then it has others
         Arena.For(0.5f);
-        Assert.InRange(fight.Party.Mana - mana, isLate ? 0 : 16, isLate ? 12 : 32);
+        Assert.InRange(fight.Party.Mana - mana, isLate ? 0 : 12, isLate ? 8 : 24);
         Assert.Equal(isLate ? 2 : 1, GreatBlows.WeaknessOf(foe));
         Throughout(seconds: 2.5f, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }
@@ -314,6 +315,27 @@ public sealed class GreatBlowTests : ArenaTests
         PressFirstCard();
         AwaitEnd(blow);
         Assert.Same(fight.Heroes[1].Own(), fight.Heroes[1].ReadyCard);
+    }
+
+    /// <summary>Whoever is short of mana has a reason to answer at once: what the hit needs is always there, and the next card is nearer then.</summary>
+    [Fact]
+    public void An_early_stop_brings_mana_beyond_that_for_the_hit()
+    {
+        float[] left = Array.ConvertAll([false, true], isLate =>
+        {
+            var fight = Meet(new Lineup(["bruna", "kez"], ["creaky-chair"], [], Power: 200));
+            var blow = AwaitBlow();
+            foreach (var hero in fight.Heroes) hero.Own().Recharge();
+            if (isLate) Arena.Until(() => GreatBlows.IsLate(blow), 4);
+            fight.Party.ModifyMana(fight.Heroes[0].Own().ManaCost + 1 - fight.Party.Mana);
+            Arena.Frame();
+            PressFirstCard();
+            AwaitEnd(blow);
+            Arena.For(0.5f);
+            return fight.Party.Mana - fight.Heroes[1].Own().ManaCost;
+        });
+        Assert.InRange(left[1], 0, 5);
+        Assert.InRange(left[0] - left[1], 9, 15);
     }
 
     /// <summary>

@@ -14,7 +14,7 @@ public sealed class AbilityInfoModel(Ability? ability, AbilityEffectModel? effec
     public AbilityEffectModel? AbilityEffectModel = ability == null ? null : effect;
 
     /// <summary>It pays for great blows that are stopped early, and players hear in a lesson what the time of that changes.</summary>
-    public bool IsForEarlyStops = ability is PassiveAbility { PassiveTriggerModule: AbilityPassiveWellPlayedTriggerModule };
+    public bool IsForEarlyStops = ability is PassiveAbility { PassiveTriggerModule: AbilityPassiveWellPlayedTriggerModule { IsForDaring: false } };
 
     /// <summary>How far the supercharge and its modifier are learnt. Only a supercharge's card has these.</summary>
     public SkillTreeNodeModel? SuperchargeAbility, SuperchargeAbilityModifier;

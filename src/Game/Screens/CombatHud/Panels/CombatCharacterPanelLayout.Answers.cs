@@ -117,8 +117,9 @@ public sealed partial class CombatCharacterPanelLayout
             _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, gift.Call, isGift: true);
             return;
         }
-        bool paysLate = danger.PaysLate && !_ftueService.IsBeforeLateStop;
-        _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, GreatBlows.WordFor(danger.Call), danger.Call, paysLate ? GreatBlows.LastPart : 0,
-            paysLate && GreatBlows.PaysEarly(_partyService.LocalPlayerPartyValue), isMarked: danger.Call != BlowAnswer.Wait);
+        bool isTold = !_ftueService.IsBeforeLateStop;
+        _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, GreatBlows.WordFor(danger.Call), danger.Call,
+            isTold && danger.PaysLate ? GreatBlows.LastPart : 0, isTold && danger.PaysAtAll && GreatBlows.PaysEarly(_partyService.LocalPlayerPartyValue),
+            isMarked: danger.Call != BlowAnswer.Wait);
     }
 }
