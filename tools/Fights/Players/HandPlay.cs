@@ -165,7 +165,8 @@ public sealed class HandPlay : IPlayer
     private bool IsShortOfMana(Ability ring) => !GreatBlows.IsLate(ring) && _fight.Party.Mana < 2 * _heroes.Average(static hero => hero.Own().ManaCost);
 
     /// <summary>Until it can be stopped late, as long as somebody who could do it now still can at the next look.</summary>
-    private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && !GreatBlows.IsHasty(ring) && (_minds[ring].Fumbles || !GreatBlows.IsLate(ring))
+    private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && !GreatBlows.IsHasty(ring)
+        && (_minds[ring].Fumbles || !GreatBlows.IsLate(ring))
         && _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null)
             && GreatBlows.FindUse(ability, ring, later: _minds[ring].Fumbles ? 0 : _skill.BetweenLooks) == BlowAnswer.Stop));
 
