@@ -338,6 +338,25 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.InRange(left[0] - left[1], 9, 15);
     }
 
+    /// <summary>One press stops them all: the others would count as stopped early, though the player had waited.</summary>
+    [Fact]
+    public void A_bunch_that_is_stopped_late_stands_wide_open_and_brings_no_mana()
+    {
+        var fight = Meet(["kez", "bruna"], "snow-pup", "snow-pup");
+        Arena.For(1);
+        Ability[] blows = [.. fight.Foes.Select(static foe => GreatBlows.Of(foe).First())];
+        foreach (var blow in blows) blow.StartChannelling(fight.Heroes[1].Stats);
+        Arena.Until(() => GreatBlows.IsLate(blows[0]), 4);
+        fight.Heroes[0].Own().Recharge();
+        fight.Party.ModifyMana(60 - fight.Party.Mana);
+        float left = 60 - fight.Heroes[0].Own().ManaCost;
+        PressFirstCard();
+        AwaitEnd(blows[0]);
+        Arena.For(0.3f);
+        Assert.All(fight.Foes, static foe => Assert.Equal(2, GreatBlows.WeaknessOf(foe)));
+        Assert.InRange(fight.Party.Mana - left, 0, 8);
+    }
+
     /// <summary>
     /// The first great boss leaves a way back after a blow that has landed. That is no prize for a card that came to nothing.
     /// </summary>
