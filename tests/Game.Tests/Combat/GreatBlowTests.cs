@@ -203,8 +203,8 @@ public sealed class GreatBlowTests : ArenaTests
     }
 
     /// <summary>
-    /// Cards ask for a late press as soon as the last part of a clock begins. Whoever waits for that needs a second to see it and press. A hasty clock
-    /// has no such part, and twice that time in all.
+    /// Cards ask for a late press as soon as the last part of a clock begins. Whoever waits for that needs a second to see it and press. A hasty
+    /// clock has no such part, and twice that time in all.
     /// </summary>
     [Fact]
     public void The_last_part_of_every_clock_leaves_time_to_press()
@@ -218,7 +218,8 @@ public sealed class GreatBlowTests : ArenaTests
             foreach (var blow in GreatBlows.Of(foe).Where(static blow => GreatBlows.AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike))
             {
                 blows++;
-                if (GreatBlows.IsHasty(blow) ? blow.CastTime < 2 : GreatBlows.LastPart * blow.CastTime < 1.1f) hasty.Add($"{config.Id}: {blow.Name}, {blow.CastTime} s");
+                if (GreatBlows.IsHasty(blow) ? blow.CastTime < 2 : GreatBlows.LastPart * blow.CastTime < 1.1f)
+                    hasty.Add($"{config.Id}: {blow.Name}, {blow.CastTime} s");
             }
         }
         Assert.True(hasty.Count == 0, string.Join('\n', hasty));
@@ -317,7 +318,7 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.Same(fight.Heroes[1].Own(), fight.Heroes[1].ReadyCard);
     }
 
-    /// <summary>Whoever is short of mana has a reason to answer at once: what the hit needs is always there, and the next card is nearer then.</summary>
+    /// <summary>Whoever is short of mana has a reason to answer at once: the hit is always paid for, and the next card is nearer.</summary>
     [Fact]
     public void An_early_stop_brings_mana_beyond_that_for_the_hit()
     {

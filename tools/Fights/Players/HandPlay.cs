@@ -162,7 +162,8 @@ public sealed class HandPlay : IPlayer
         && LeavesEnough(hero.Own()) && Press(hero, hero.Own()));
 
     /// <summary>Whether nothing would be left for a hit. An early answer brings some of it back.</summary>
-    private bool IsShortOfMana(Ability ring) => !GreatBlows.IsLate(ring) && _fight.Party.Mana < 2 * _heroes.Average(static hero => hero.Own().ManaCost);
+    private bool IsShortOfMana(Ability ring) =>
+        !GreatBlows.IsLate(ring) && _fight.Party.Mana < 2 * _heroes.Average(static hero => hero.Own().ManaCost);
 
     /// <summary>Until it can be stopped late, as long as somebody who could do it now still can at the next look.</summary>
     private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && !GreatBlows.IsHasty(ring)

@@ -59,7 +59,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Whether only mana was missing for that.</summary>
     internal bool WasTooDear { get; private set; }
 
-    /// <summary>Whether its owner stands open only because it is as good as beaten. Players who had stopped nobody wondered what they were paid for.</summary>
+    /// <summary>
+    /// Whether its owner stands open only because it is as good as beaten. Players who had stopped nobody wondered what they were paid for.
+    /// </summary>
     internal bool IsWornOut { get; private set; }
 
     /// <summary>Its owner is out of breath, stands open, and does nothing great until that is over.</summary>

@@ -119,7 +119,8 @@ public sealed partial class CombatCharacterPanelLayout
         }
         bool isTold = !_ftueService.IsBeforeLateStop;
         _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, GreatBlows.WordFor(danger.Call), danger.Call,
-            isTold && danger.PaysLate ? GreatBlows.LastPart : 0, isTold && danger.PaysAtAll && GreatBlows.PaysEarly(_partyService.LocalPlayerPartyValue),
+            isTold && danger.PaysLate ? GreatBlows.LastPart : 0,
+            isTold && danger.PaysAtAll && GreatBlows.PaysEarly(_partyService.LocalPlayerPartyValue),
             isMarked: danger.Call != BlowAnswer.Wait);
     }
 }
