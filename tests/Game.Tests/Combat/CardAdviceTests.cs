@@ -119,7 +119,7 @@ public sealed class CardAdviceTests : ArenaTests
 
     /// <summary>A foe said "Break it!", and no card was marked.</summary>
     [Theory]
-    [InlineData("skullball", BlowAnswer.Strike)]
+    [InlineData("snow-pup", BlowAnswer.Strike)]
     [InlineData("creaky-chair", BlowAnswer.Stop)]
     public void While_no_card_does_what_is_asked_the_first_to_be_back_says_so(string name, BlowAnswer asked)
     {

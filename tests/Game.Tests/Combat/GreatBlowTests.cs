@@ -203,7 +203,8 @@ public sealed class GreatBlowTests : ArenaTests
     }
 
     /// <summary>
-    /// Cards ask for a late press as soon as the last part of a clock begins. Whoever waits for that needs a second to see it and press.
+    /// Cards ask for a late press as soon as the last part of a clock begins. Whoever waits for that needs a second to see it and press. A hasty
+    /// clock has no such part, and twice that time in all.
     /// </summary>
     [Fact]
     public void The_last_part_of_every_clock_leaves_time_to_press()
@@ -217,7 +218,8 @@ public sealed class GreatBlowTests : ArenaTests
             foreach (var blow in GreatBlows.Of(foe).Where(static blow => GreatBlows.AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike))
             {
                 blows++;
-                if (GreatBlows.LastPart * blow.CastTime < 1.1f) hasty.Add($"{config.Id}: {blow.Name}, {blow.CastTime} s");
+                if (GreatBlows.IsHasty(blow) ? blow.CastTime < 2 : GreatBlows.LastPart * blow.CastTime < 1.1f)
+                    hasty.Add($"{config.Id}: {blow.Name}, {blow.CastTime} s");
             }
         }
         Assert.True(hasty.Count == 0, string.Join('\n', hasty));
@@ -241,21 +243,23 @@ public sealed class GreatBlowTests : ArenaTests
     /// <summary>Bosses have several, and from half their health on some that do not take turns.</summary>
     [Theory]
     [InlineData("creaky-chair", 0.48f, true)]
+    [InlineData("creaky-chair", 0.48f, false)]
     [InlineData("landlord", 0.48f, true)]
     [InlineData("madame-avalanche", 0.79f, true)] // with less her next act would answer that
     [InlineData("madame-avalanche", 0.79f, false)]
-    public void Whoever_stops_a_blow_late_gets_mana_and_strikes_twice_as_hard_and_no_other_follows_soon(string name, float left, bool isLate)
+    public void Whoever_stops_a_blow_early_gets_mana_and_late_strikes_twice_as_hard_and_no_other_follows_soon(string name, float left, bool isLate)
     {
         var fight = Meet(["bruna", "odell"], name);
         var (foe, hero, blow) = (fight.Foes[0], fight.Heroes[0], AwaitBlow());
         fight.Party.ModifyMana(-50);
         float mana = fight.Party.Mana - hero.Own().ManaCost;
         if (isLate) Arena.Until(() => GreatBlows.IsLate(blow), 4);
+        else Arena.For(0.1f);
         PressFirstCard();
         AwaitEnd(blow);
         foe.SetHealth(foe.GetMaxHealth() * left); // by then it has others
         Arena.For(0.5f);
-        Assert.InRange(fight.Party.Mana - mana, isLate ? 16 : 0, isLate ? 32 : 12);
+        Assert.InRange(fight.Party.Mana - mana, isLate ? 0 : 12, isLate ? 8 : 24);
         Assert.Equal(isLate ? 2 : 1, GreatBlows.WeaknessOf(foe));
         Throughout(seconds: 2.5f, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }
@@ -312,6 +316,46 @@ public sealed class GreatBlowTests : ArenaTests
         PressFirstCard();
         AwaitEnd(blow);
         Assert.Same(fight.Heroes[1].Own(), fight.Heroes[1].ReadyCard);
+    }
+
+    /// <summary>Whoever is short of mana has a reason to answer at once: the hit is always paid for, and the next card is nearer.</summary>
+    [Fact]
+    public void An_early_stop_brings_mana_beyond_that_for_the_hit()
+    {
+        float[] left = Array.ConvertAll([false, true], isLate =>
+        {
+            var fight = Meet(new Lineup(["bruna", "kez"], ["creaky-chair"], [], Power: 200));
+            var blow = AwaitBlow();
+            foreach (var hero in fight.Heroes) hero.Own().Recharge();
+            if (isLate) Arena.Until(() => GreatBlows.IsLate(blow), 4);
+            fight.Party.ModifyMana(fight.Heroes[0].Own().ManaCost + 1 - fight.Party.Mana);
+            Arena.Frame();
+            PressFirstCard();
+            AwaitEnd(blow);
+            Arena.For(0.5f);
+            return fight.Party.Mana - fight.Heroes[1].Own().ManaCost;
+        });
+        Assert.InRange(left[1], 0, 5);
+        Assert.InRange(left[0] - left[1], 9, 15);
+    }
+
+    /// <summary>One press stops them all: the others would count as stopped early, though the player had waited.</summary>
+    [Fact]
+    public void A_bunch_that_is_stopped_late_stands_wide_open_and_brings_no_mana()
+    {
+        var fight = Meet(["kez", "bruna"], "snow-pup", "snow-pup");
+        Arena.For(1);
+        Ability[] blows = [.. fight.Foes.Select(static foe => GreatBlows.Of(foe).First())];
+        foreach (var blow in blows) blow.StartChannelling(fight.Heroes[1].Stats);
+        Arena.Until(() => GreatBlows.IsLate(blows[0]), 4);
+        fight.Heroes[0].Own().Recharge();
+        fight.Party.ModifyMana(60 - fight.Party.Mana);
+        float left = 60 - fight.Heroes[0].Own().ManaCost;
+        PressFirstCard();
+        AwaitEnd(blows[0]);
+        Arena.For(0.3f);
+        Assert.All(fight.Foes, static foe => Assert.Equal(2, GreatBlows.WeaknessOf(foe)));
+        Assert.InRange(fight.Party.Mana - left, 0, 8);
     }
 
     /// <summary>

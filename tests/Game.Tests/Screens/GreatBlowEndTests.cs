@@ -73,6 +73,27 @@ public class GreatBlowEndTests
         Assert.Equal((asks ? "Hit hard!" : null, asks ? "fist" : ""), (fight.Read("signs/open/tag"), QuietFight.MarkOf(fight.BrunasPanel)));
     }
 
+    /// <summary>"Hit hard!" stood over a foe whom nobody had stopped, and players wondered who had.</summary>
+    [Fact]
+    public void The_last_foe_stands_open_once_it_is_as_good_as_beaten_and_only_cards_say_so()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        BaseStats chair = fight.Foe("creaky-chair"), other = fight.Foe("creaky-chair", aside: 3);
+        chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        fight.Play.For(0.2f);
+        other.Fell();
+        var blow = GreatBlows.Of(chair).First();
+        blow.StartChannelling(fight.Odell.Stats);
+        fight.Play.For(0.2f);
+        blow.Cancel();
+        chair.SetHealth(0.35f * chair.GetMaxHealth());
+        fight.Play.Until(() => GreatBlows.FindOpening(chair) != null, 2);
+        fight.Play.For(1);
+        Assert.Equal((null, "fist"), (fight.Read("signs/open/tag"), QuietFight.MarkOf(fight.BrunasPanel)));
+    }
+
     /// <summary>Players spent their greatest card on a helper, and missed the boss.</summary>
     [Theory]
     [InlineData("creaky-chair", false)]

@@ -323,6 +323,7 @@ public class GreatBlowSignTests
                 door.Recharge();
                 blow.StartChannelling(fight.Bruna.Stats);
                 float due = GreatBlows.LastPart * blow.CastTime;
+                bool turnsYellow = !Storm.Has(blow) && !GreatBlows.IsHasty(blow);
                 bool isAsked = false, isLie = false, hadShield = false;
                 for (; blow.Phase == AbilityPhase.Casting && blow.RemainingCharge > 0.3f; fight.Play.Frame())
                 {
@@ -333,8 +334,8 @@ public class GreatBlowSignTests
                     isAsked = true;
                     float yellow = FillOf("last");
                     bool isYellow = yellow >= FillOf("left");
-                    isLie |= yellow > 0 == Storm.Has(blow); // it shows from the start whether it is worth waiting for
-                    isLie |= isYellow != (blow.RemainingCharge <= due && !Storm.Has(blow)) && MathF.Abs(blow.RemainingCharge - due) > 0.15f;
+                    isLie |= yellow > 0 != turnsYellow; // it shows from the start whether it is worth waiting for
+                    isLie |= isYellow != (blow.RemainingCharge <= due && turnsYellow) && MathF.Abs(blow.RemainingCharge - due) > 0.15f;
                 }
                 blow.Cancel();
                 fight.Play.For(0.2f); // until its sign is gone

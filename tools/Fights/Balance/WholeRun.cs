@@ -150,6 +150,10 @@ public sealed class RoomOutcome(string foes, Fight fight, HandPlay? hand, Questi
     /// <summary>What the bar showed at each look of the hand.</summary>
     public float[] Mana { get; } = hand?.Chances.Mana ?? [];
 
+    /// <summary>How many words foes asked by, and for how many of them there was a card, but no mana.</summary>
+    public int Asked { get; } = hand?.Chances.Asked ?? 0;
+    public int Dry { get; } = hand?.Chances.Dry ?? 0;
+
     /// <summary>The most seconds in which no hero's card could be pressed.</summary>
     public float LongestGrey { get; } = hand?.Chances.Greys.DefaultIfEmpty(0).Max() ?? 0;
 }

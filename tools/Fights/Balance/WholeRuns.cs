@@ -58,7 +58,8 @@ internal sealed class WholeRuns : ITask
         float[] greys = [.. runs.SelectMany(static run => run.Rooms).Select(static room => room.LongestGrey).Order()];
         Console.WriteLine($"  {play}, room by room: mana from {Dry} to {Plenty} in {Share(static mana => mana is >= Dry and <= Plenty)} % of the time, "
             + $"more in {Share(static mana => mana > Plenty)} %; all cards grey for {greys[greys.Length / 2]:f1} s at most in the middle fight, "
-            + $"below {greys[greys.Length * 9 / 10]:f1} s in nine of ten");
+            + $"below {greys[greys.Length * 9 / 10]:f1} s in nine of ten, room by room {ByRoom(runs, static room => room.LongestGrey, 1)} s; "
+            + $"too dry for {ByRoom(runs, static room => room.Dry / MathF.Max(1, room.Asked), 100)} % of words");
 
         string Share(Func<float, bool> fits) => ByRoom(runs, room => room.Mana.Count(fits) / MathF.Max(1, room.Mana.Length), 100);
     }

@@ -141,7 +141,7 @@ public sealed class HandPlay : IPlayer
                 && GameTime.Seconds - ring.BegunAt >= _skill.Reaction).MinBy(static ring => ring.RemainingCharge);
         if (ring == null) return false;
         if (!_skill.OnlyObeys && !_skill.IsHasty && CoatBefore(ring)) return true;
-        _awaited = _skill.Dares && _lowest > Bold && MayWait(ring) ? ring : null;
+        _awaited = _skill.Dares && _lowest > Bold && !IsShortOfMana(ring) && MayWait(ring) ? ring : null;
         if (_awaited != null) return false;
         if (PressAny((hero, ability) => IsChosenFor(hero, ring) && GreatBlows.Stops(ability, ring))
             || PressAny((_, ability) => GreatBlows.Stops(ability, ring))) return true;
@@ -161,8 +161,13 @@ public sealed class HandPlay : IPlayer
     private bool Coat() => _heroes.Any(hero => Array.IndexOf(Coaters, hero.ID) >= 0
         && LeavesEnough(hero.Own()) && Press(hero, hero.Own()));
 
+    /// <summary>Whether nothing would be left for a hit. An early answer brings some of it back.</summary>
+    private bool IsShortOfMana(Ability ring) =>
+        !GreatBlows.IsLate(ring) && _fight.Party.Mana < 2 * _heroes.Average(static hero => hero.Own().ManaCost);
+
     /// <summary>Until it can be stopped late, as long as somebody who could do it now still can at the next look.</summary>
-    private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && (_minds[ring].Fumbles || !GreatBlows.IsLate(ring))
+    private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && !GreatBlows.IsHasty(ring)
+        && (_minds[ring].Fumbles || !GreatBlows.IsLate(ring))
         && _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null)
             && GreatBlows.FindUse(ability, ring, later: _minds[ring].Fumbles ? 0 : _skill.BetweenLooks) == BlowAnswer.Stop));
 

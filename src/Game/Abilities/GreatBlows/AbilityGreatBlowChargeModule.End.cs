@@ -47,10 +47,10 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal bool WasForced { get; set; }
 
     /// <summary>
-    /// Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and not everybody stands open after
-    /// that.
+    /// Whether it pays to choose the moment in which it is ended: in their first run players learn to stop it at all, and not everybody stands open
+    /// after that.
     /// </summary>
-    internal bool PaysLate => !_dungeonService.IsToldByStory && !IsOfStorm && !_isLast && !Caster.IsThing
+    internal bool PaysAtAll => !_dungeonService.IsToldByStory && !IsOfStorm && !_isLast && !Caster.IsThing
         && !GreatBlows.IsHelper(Caster, _combatService) && GreatBlows.FindFollower(BaseAbility) == null;
 
     /// <summary>What players were asked for when the latest one landed. Whose word it is may change as soon as somebody falls to it.</summary>
@@ -59,11 +59,16 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Whether only mana was missing for that.</summary>
     internal bool WasTooDear { get; private set; }
 
+    /// <summary>
+    /// Whether its owner stands open only because it is as good as beaten. Players who had stopped nobody wondered what they were paid for.
+    /// </summary>
+    internal bool IsWornOut { get; private set; }
+
     /// <summary>Its owner is out of breath, stands open, and does nothing great until that is over.</summary>
-    internal void Tire()
+    internal void Tire(bool isWornOut)
     {
         StandOpen(isWide: false);
-        OwesHit = false;
+        (OwesHit, IsWornOut) = (false, isWornOut);
         Recover();
     }
 
@@ -120,7 +125,8 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     private void StandOpen(bool isWide)
     {
-        (_openSince, LeavesWideOpen, OwesHit, _paidUntil) = (GameTime.Seconds, isWide, true, GameTime.Seconds + ToldToHit);
+        (_openSince, LeavesWideOpen, OwesHit, IsWornOut) = (GameTime.Seconds, isWide, true, false);
+        _paidUntil = GameTime.Seconds + ToldToHit;
         Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
         PayForHit();
     }

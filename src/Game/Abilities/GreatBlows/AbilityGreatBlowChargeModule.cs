@@ -70,6 +70,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>Its owner stands open after one that has landed, too: for foes of the first evening, so that there is a way back.</summary>
     [Authored] private bool _leavesOpen;
 
+    /// <summary>Its short clock has no last part that would be worth waiting for: it brings mana to answer it, and the sooner, the safer.</summary>
+    [Authored] private bool _isHasty;
+
     /// <summary>It comes only when its owner's storm calls it.</summary>
     [Authored] private bool _isCalledByStorm;
 
@@ -118,6 +121,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
 
     internal bool WaitsForNobody => _waitsForNobody;
+
+    internal bool IsHasty => _isHasty;
 
     /// <summary>
     /// A boss strikes lighter this time. A mini-boss does so with the first great blow of its fight, which teaches and ends nothing. A great one

@@ -165,8 +165,13 @@ public static partial class GreatBlows
     private static bool WouldOpen(Ability ability, BaseStats foe, CombatService combat) =>
         FindSoonest(foe) is { } blow && Overwhelms(ability, blow) && !IsHelper(foe, combat);
 
-    /// <summary>Has a foe stand open that is as good as beaten, if it has any great blow to be too tired for.</summary>
-    internal static void Tire(BaseStats foe) => (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire();
+    /// <summary>Has a foe stand open that nobody has stopped, if it has any great blow to be too tired for.</summary>
+    /// <param name="isWornOut">It is as good as beaten.</param>
+    internal static void Tire(BaseStats foe, bool isWornOut) =>
+        (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire(isWornOut);
+
+    /// <summary>Whether it stands open only because it is as good as beaten. Fists on cards say enough then.</summary>
+    public static bool IsWornOut(BaseStats foe) => FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { IsWornOut: true };
 
     /// <summary>
     /// Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won. Great bosses fall to cards, and for a

@@ -35,7 +35,11 @@ public static partial class GreatBlows
             NoteLate(blow);
             float seconds = SecondsToReach(answer, blow.AbilitySource.Stats!) + Doubt;
             blow.HoldBack(seconds);
-            foreach (var twin in FindTwins(blow)) twin.HoldBack(seconds);
+            foreach (var twin in FindTwins(blow))
+            {
+                NoteLate(twin);
+                twin.HoldBack(seconds);
+            }
         }
     }
 

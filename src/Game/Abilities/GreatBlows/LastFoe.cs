@@ -65,7 +65,7 @@ public sealed class LastFoe : Behaviour
         if (!isAlone || _owner.HealthShare > AsGoodAsBeaten || GreatBlows.FindOpening(_owner) != null
             || GreatBlows.IsAnyWoundUp(_combatService)
             || !(GreatBlows.IsAboutToFall(_owner) || GreatBlows.TurnsOf(_owner).Any(static blow => blow.WasSeen))) return;
-        GreatBlows.Tire(_owner);
+        GreatBlows.Tire(_owner, isWornOut: true);
     }
 
     /// <summary>It is asked in every frame and uses no memory.</summary>

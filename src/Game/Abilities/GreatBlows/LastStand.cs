@@ -254,7 +254,7 @@ public sealed class LastStand : Behaviour
         (_stage, _waited, _owner.AwaitsCardSince) = (Stage.StandsOpen, 0, GameTime.Seconds);
         _owner.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Patience + LeftToSquad);
         _owner.ModifyShield(-_owner.Shield); // any card ends it
-        GreatBlows.Tire(_owner);
+        GreatBlows.Tire(_owner, isWornOut: false);
         _partyService.LocalPlayerPartyValue?.ReadyAll();
     }
 

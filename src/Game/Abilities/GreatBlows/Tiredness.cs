@@ -49,7 +49,7 @@ public sealed class Tiredness : Behaviour
         if (GreatBlows.FindOpening(_owner) != null || GreatBlows.IsAnyWoundUp(_combatService)
             || GreatBlows.FindForetold(_combatService) != null) return; // players would be told to strike, and at once something else
         _isTired = true;
-        GreatBlows.Tire(_owner);
+        GreatBlows.Tire(_owner, isWornOut: true);
     }
 
     /// <summary>Asked in every frame, so it uses no memory.</summary>

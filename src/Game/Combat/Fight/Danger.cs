@@ -48,7 +48,10 @@ public sealed class Danger(Ability blow)
     public BlowAnswer Call => GreatBlows.CallOf(blow);
 
     /// <summary>Whether somebody can answer it, and is paid double for doing so in the last part of its clock.</summary>
-    public bool PaysLate => GreatBlows.PaysLate(blow) && _answers.Contains(Call == BlowAnswer.Either ? BlowAnswer.Stop : Call);
+    public bool PaysLate => PaysAtAll && GreatBlows.PaysLate(blow);
+
+    /// <summary>The same for mana, before that part.</summary>
+    public bool PaysAtAll => GreatBlows.PaysAtAll(blow) && _answers.Contains(Call == BlowAnswer.Either ? BlowAnswer.Stop : Call);
 
     /// <summary>As a share of its clock.</summary>
     public float TimeLeft => blow.RemainingCharge / blow.CastTime;

@@ -14,7 +14,7 @@ public sealed class AbilityOffGuardModule : AbilityModule
     {
         if (Caster.IsDead) return false;
         if (GreatBlows.WindsUp(Caster) || GreatBlows.FindOpening(Caster) != null) return true;
-        GreatBlows.Tire(Caster);
+        GreatBlows.Tire(Caster, isWornOut: false);
         return false;
     });
 }

@@ -13,8 +13,8 @@ public sealed class AbilityInfoModel(Ability? ability, AbilityEffectModel? effec
     public string Description = ability?.Description ?? "";
     public AbilityEffectModel? AbilityEffectModel = ability == null ? null : effect;
 
-    /// <summary>It pays for great blows that are stopped late, which players hear of in a lesson.</summary>
-    public bool IsForLateStops = ability is PassiveAbility { PassiveTriggerModule: AbilityPassiveWellPlayedTriggerModule };
+    /// <summary>It pays for great blows that are stopped early, and players hear in a lesson what the time of that changes.</summary>
+    public bool IsForEarlyStops = ability is PassiveAbility { PassiveTriggerModule: AbilityPassiveWellPlayedTriggerModule { IsForDaring: false } };
 
     /// <summary>How far the supercharge and its modifier are learnt. Only a supercharge's card has these.</summary>
     public SkillTreeNodeModel? SuperchargeAbility, SuperchargeAbilityModifier;

@@ -42,6 +42,9 @@ public sealed partial class StopSign : Behaviour
     [Authored(Required = true)] private Image _ground = null!;
     [Authored(Required = true)] private Image _clock = null!;
 
+    /// <summary>The colour of the clock while an answer brings mana.</summary>
+    [Authored] private Colour _early = Colour.White;
+
     /// <summary>The last part of the clock, for whoever dares to wait for it. It is there from the start: not every clock has one.</summary>
     [Authored(Required = true)] private Image _lastPart = null!;
 
@@ -96,10 +99,11 @@ public sealed partial class StopSign : Behaviour
     /// <param name="word">An empty one leaves its clock to speak for itself.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
+    /// <param name="paysEarly">Whether an answer brings mana before that part.</param>
     /// <param name="isMarked">Whether cards wear its mark.</param>
     /// <param name="isGift">It asks for nothing: the word tells what players may have.</param>
     public void Show(BaseStats? who, float timeLeft = 0, string word = "", BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0,
-        bool isMarked = true, bool isGift = false)
+        bool paysEarly = false, bool isMarked = true, bool isGift = false)
     {
         if (who == null)
         {
@@ -117,6 +121,7 @@ public sealed partial class StopSign : Behaviour
         if (_grounds.Length > 0) _ground.Sprite = isGift ? _giftGround : _grounds[(int)answer];
         (Who, _clock.FillAmount, _word.Text) = (who, timeLeft, word);
         _clock.Object.Parent!.Active = timeLeft > 0;
+        _clock.Colour = paysEarly ? _early : Colour.White;
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
         (_lastPart.FillAmount, _lastPart.Colour) = (MathF.Min(timeLeft, lastPart), isLast ? _lastPartNow : _lastPartAhead);
         _ground.Chosen = isLast;

@@ -117,7 +117,10 @@ public sealed partial class CombatCharacterPanelLayout
             _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, gift.Call, isGift: true);
             return;
         }
+        bool isTold = !_ftueService.IsBeforeLateStop;
         _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, GreatBlows.WordFor(danger.Call), danger.Call,
-            danger.PaysLate && !_ftueService.IsBeforeLateStop ? GreatBlows.LastPart : 0, isMarked: danger.Call != BlowAnswer.Wait);
+            isTold && danger.PaysLate ? GreatBlows.LastPart : 0,
+            isTold && danger.PaysAtAll && GreatBlows.PaysEarly(_partyService.LocalPlayerPartyValue),
+            isMarked: danger.Call != BlowAnswer.Wait);
     }
 }

@@ -52,7 +52,8 @@ public sealed partial class CombatCharacterPanelLayout
         bool hasRoom = !GreatBlows.IsAnyWoundUp(_combatService);
         bool isAsked = isLast ? !_lastCardService.IsTooEarly : isToStrike && !(hasRoom && _cheers.Any(static cheer => cheer.Active));
         _finishSign?.Show(isAsked && isLast ? foe : null, isLast ? LastStand.PatienceLeft(foe!) : 0, Ends);
-        _openSign?.Show(isAsked && !isLast && hasRoom ? foe : null, left, foe != null && GreatBlows.WeaknessOf(foe) > 1 ? UsesWide : Uses);
+        _openSign?.Show(isAsked && !isLast && hasRoom && !GreatBlows.IsWornOut(foe!) ? foe : null, left,
+            foe != null && GreatBlows.WeaknessOf(foe) > 1 ? UsesWide : Uses);
         return isAsked;
     }
 }

@@ -106,7 +106,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         ShowHero(Model);
         _powerLevel.Show(card.PowerLevel, upgraded);
         StatDisplay.ShowAll(_stats, Model.Stats, upgraded);
-        var abilities = Model.Abilities.FindAll(ability => !ability.IsForLateStops || _practiceService.HasUnderstood(BlowAnswer.Stop));
+        var abilities = Model.Abilities.FindAll(ability => !ability.IsForEarlyStops || _practiceService.HasUnderstood(BlowAnswer.Stop));
         _spawnedAbilities.Show(abilities, _abilityInfoPrefab, _abilityInfoLayout);
         ShowLevel(Model);
         ShowRank(Model);
