@@ -24,7 +24,9 @@ public static partial class GreatBlows
         return false;
     }
 
-    /// <summary>What this answer gives the squad beside what its card does at other times. None where players have no choice, or a foe stands open.</summary>
+    /// <summary>
+    /// What this answer gives the squad beside what its card does at other times. None where players have no choice, or a foe stands open.
+    /// </summary>
     public static string? GainOf(BlowAnswer answer, Ability blow) => CallOf(blow) != BlowAnswer.Either ? null
         : answer == BlowAnswer.Heal ? "Now heals all" : Storm.Has(blow) ? "Now shields all" : null;
 

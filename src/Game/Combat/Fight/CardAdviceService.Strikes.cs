@@ -66,13 +66,16 @@ public sealed partial class CardAdviceService
             && IsAnyBackInTime(open);
     }
 
-    /// <summary>Whether it strikes this foe as it stands open, or goes for another who does: that is as good. It is asked often and uses no memory.</summary>
+    /// <summary>
+    /// Whether it strikes this foe as it stands open, or goes for another who does: that is as good. It is asked often and uses no memory.
+    /// </summary>
     private bool StrikesOpen(Ability card, BaseStats foe, float later)
     {
         if (GreatBlows.UsesOpening(card, foe, combatService, later)) return true;
         if (foe.AwaitsCard) return false;
         foreach (var other in combatService.ActiveEnemies)
-            if (other != foe && GreatBlows.InvitesCards(other, combatService) && GreatBlows.UsesOpening(card, other, combatService, later)) return true;
+            if (other != foe && GreatBlows.InvitesCards(other, combatService)
+                && GreatBlows.UsesOpening(card, other, combatService, later)) return true;
         return false;
     }
 

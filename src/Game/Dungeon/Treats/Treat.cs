@@ -32,7 +32,7 @@ public sealed class Treat : Asset
     /// <summary>What heroes can do with it besides, by themselves: it changes how the player fights, and not only how strong somebody is.</summary>
     [Authored] private PassiveAbility? _ability;
 
-    /// <summary>Nobody is offered this one who has any of these, or one of these who has this: together they would leave nothing to think about.</summary>
+    /// <summary>No squad that has one of these is offered this one, nor the other way round: together they leave nothing to think about.</summary>
     [Authored] private Treat[] _neverWith = [];
 
     /// <summary>Only chests of side paths hold it.</summary>

@@ -142,8 +142,8 @@ public sealed class BarkHUD : Behaviour
     }
 
     /// <summary>
-    /// Whether players are after somebody who stands open. From that to the next great blow there may be no calm moment, so what a foe has learnt does
-    /// not wait for the end of it.
+    /// Whether players are after somebody who stands open. From that to the next great blow there may be no calm moment, so what a foe has learnt
+    /// does not wait for the end of it.
     /// </summary>
     private bool IsAnyToStrike() => GreatBlows.IsAnyOpen(_combatService)
         && !(GameTime.Seconds >= _waitsSince + FirstLook && _barkService.ActiveBarks.Any(static bark => bark.TellsRule));
