@@ -51,6 +51,7 @@ public partial class Ability : Asset
     public string Description => AbilityNumbers.FillIn(_baseModule.Description, this);
     public string Deed => _baseModule.Deed;
     public string LesserDeed => _baseModule.LesserDeed;
+    public string DeedToOne => _baseModule.DeedToOne;
     public string NextLevelDescription => _baseModule.NextLevelDescription;
     public Sprite? Icon => _baseModule.Icon;
     public Sprite? IconInactive => _baseModule.IconInactive;

@@ -4,6 +4,8 @@ using Engine.Ui;
 using Fights;
 using Lessons;
 using R3;
+using Talvik.Barks;
+using Talvik.Controllers;
 using Talvik.Counters;
 using Talvik.Dialogue;
 using Talvik.Encounters;
@@ -140,6 +142,25 @@ public sealed class BossEntranceTests : ArenaTests
         Assert.Null(play.Ui.TryFind("first-words/name"));
     }
 
+    /// <summary>"Not twice!" stood on a card, and nobody had said why: whoever did not strike at once never heard it.</summary>
+    [Fact]
+    public void A_foe_says_what_it_has_learnt_before_a_card_does()
+    {
+        var barks = Arena.Service<BarkService>();
+        barks.RegisterBarkBank([Arena.Asset<BarkDefinition>("barks/snow-plough/learns")]);
+        bool isTold = false;
+        using var listening = barks.ObserveBarkedBark().Subscribe(bark => isTold |= bark.TellsRule);
+        using var watching = Enter("lair", "snow-plough", talk: null, "frozen-mountain", "bruna", "rook");
+        Arena.Until(() =>
+        {
+            var cards = Arena.Service<CardAdviceService>().Look();
+            for (int slot = 0; slot < cards.Count; slot++)
+                if (cards[slot].Says == CardSays.Answers) Arena.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(slot);
+            return cards.Any(static card => card.Says == CardSays.Known);
+        }, seconds: 60);
+        Assert.True(isTold);
+    }
+
     /// <summary>A player who comes back for it five times hears something new each time.</summary>
     [Fact]
     public void Mini_bosses_have_enough_to_say()
@@ -151,7 +172,8 @@ public sealed class BossEntranceTests : ArenaTests
     }
 
     /// <summary>Until the boss has the picture for itself.</summary>
-    private IDisposable Enter(string place = "lair", string boss = "hall-monitor", DialogueGraph? talk = null, string realm = "crypt")
+    private IDisposable Enter(string place = "lair", string boss = "hall-monitor", DialogueGraph? talk = null, string realm = "crypt",
+        params string[] heroes)
     {
         var room = new EncounterConfig
         {
@@ -160,7 +182,8 @@ public sealed class BossEntranceTests : ArenaTests
             Dialogue = talk,
             PowerLevel = 200,
         };
-        Arena.EnterRun(room, [Arena.Asset<CharacterConfig>("characters/bruna")], first: false, seed: 1);
+        if (heroes.Length == 0) heroes = ["bruna"];
+        Arena.EnterRun(room, Array.ConvertAll(heroes, hero => Arena.Asset<CharacterConfig>($"characters/{hero}")), first: false, seed: 1);
         var watching = Arena.Service<BossEntranceService>().ObserveEntering.Subscribe(boss => _seen = boss);
         Arena.Until(() => _seen != null, seconds: 20);
         return watching;

@@ -59,13 +59,26 @@ public sealed class CardAdviceTests : ArenaTests
 
     /// <summary>A candle melts it. Whoever stands beside the candle does not.</summary>
     [Theory]
-    [InlineData("Hits many", "candlewick")]
+    [InlineData("Only hits", "candlewick")]
     [InlineData(null, "candlewick", "creaky-chair")]
     public void Ice_is_praised_only_where_somebody_takes_it(string? deed, params string[] foes)
     {
         var fight = Begin(["pim", "kez", "bruna"], foes);
         MakeHarmless(fight);
         AwaitBlow(answer: BlowAnswer.Strike);
+        GetReady(fight);
+        Arena.For(0.3f);
+        Assert.Equal((true, deed), (Advice[0].IsChoice, Advice[0].Gain));
+    }
+
+    [Theory]
+    [InlineData("Makes dizzy", "creaky-chair")]
+    [InlineData(null, "creaky-chair", "creaky-chair")]
+    public void Nobody_reads_of_many_where_one_foe_is_left(string? deed, params string[] foes)
+    {
+        var fight = Begin(["bruna", "tavi"], foes);
+        MakeHarmless(fight);
+        AwaitBlow(answer: BlowAnswer.Stop);
         GetReady(fight);
         Arena.For(0.3f);
         Assert.Equal((true, deed), (Advice[0].IsChoice, Advice[0].Gain));

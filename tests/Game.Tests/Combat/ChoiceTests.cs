@@ -51,8 +51,8 @@ public sealed class ChoiceTests : ArenaTests
 
     /// <summary>In a storm nobody stands open, so a tank's answer brings something else.</summary>
     [Theory]
-    [InlineData(0, "Shields all", true)]
-    [InlineData(1, "Heals all", false)]
+    [InlineData(0, "Now shields all", true)]
+    [InlineData(1, "Now heals all", false)]
     public void In_a_storm_a_tank_shields_everybody_and_a_healer_heals_them(int slot, string gain, bool isShielded)
     {
         var fight = Meet(["bruna", "odell", "pim"], "landlord");

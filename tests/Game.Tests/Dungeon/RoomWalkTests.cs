@@ -133,6 +133,34 @@ public class RoomWalkTests
         static bool HasLunch(List<Find> finds) => finds.Exists(static find => find.Name == "Lunch Box");
     }
 
+    /// <summary>
+    /// Mana for each foe that falls was offered for a fight with a lone boss, and who paid with health and had it back at once never ran out of
+    /// anything.
+    /// </summary>
+    [Theory]
+    [InlineData("treats/doggy-bag", true, null)]
+    [InlineData("treats/second-dessert", true, null)]
+    [InlineData("treats/dragon-chilli", false, "treats/chicken-soup")]
+    [InlineData("treats/chicken-soup", false, "treats/dragon-chilli")]
+    public void Nothing_is_offered_that_is_no_use_or_leaves_nothing_to_think_about(string treat, bool isBeforeBoss, string? eaten)
+    {
+        using var play = EnterRoomWithChest("haunted-house/vault");
+        var offer = play.Asset<Treat>(treat);
+        var boss = new EncounterConfig { Event = new EncounterEvent(), Type = EncounterType.Boss };
+        var fight = new EncounterConfig { Event = new EncounterEvent(), Transitions = [boss] };
+        Assert.True(IsOffered(before: fight));
+        if (eaten != null) Array.ForEach(play.Party().Members, hero => hero.Enjoy(play.Asset<Treat>(eaten)));
+        Assert.False(IsOffered(before: isBeforeBoss ? boss : fight));
+
+        bool IsOffered(EncounterConfig before)
+        {
+            var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [before] };
+            room.SetIsBranch(offer.IsLarge);
+            return Enumerable.Range(0, 100).Any(_ => Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, new HashSet<string>())
+                .Exists(find => find.Name == offer.Name));
+        }
+    }
+
     /// <summary>Whoever never chooses gets what helps most. Only a side path has the large ones, which help everybody.</summary>
     [Theory]
     [InlineData(EncounterType.Treasure, false, "second")]

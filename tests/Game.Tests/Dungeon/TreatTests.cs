@@ -93,10 +93,17 @@ public sealed class TreatTests : IDisposable
         _fight.Odell.AbilitySet.AddAbility(_fight.Play.Asset<Ability>("abilities/odell/lullaby"));
         Assert.True(pop.Helps(_fight.Odell));
         float usual = Tea.ManaCost;
+        _fight.Play.Service<EncounterService>().ClearEvent(); // chests stand where nobody fights
+        _fight.Play.For(1);
         _fight.Odell.Enjoy(pop);
-        Begin();
-        _fight.Play.For(0.2f);
-        Assert.Equal(0.5f, _fight.Odell.AbilitySet.Supercharge!.ChargeModule.Progress, 2);
+        var trick = _fight.Odell.AbilitySet.Supercharge!.ChargeModule;
+        for (int fight = 0; fight < 2; fight++)
+        {
+            _fight.Play.For(0.2f);
+            Assert.Equal(0.5f, trick.Progress, 2);
+            trick.StartCharging();
+            Begin();
+        }
         Assert.Equal(MathF.Round(1.25f * usual), Tea.ManaCost);
     }
 
@@ -168,6 +175,19 @@ public sealed class TreatTests : IDisposable
         _fight.Odell.Stats.Fell();
         _fight.Play.For(0.3f);
         Assert.Equal(_fight.Party.MaxManaValue, _fight.Party.Mana);
+    }
+
+    /// <summary>Cards showed a price of no mana, and players did not see where their health went.</summary>
+    [Fact]
+    public void Who_pays_with_health_reads_how_much_a_card_will_take()
+    {
+        _fight.Bruna.Enjoy(_fight.Play.Asset<Treat>("treats/dragon-chilli"));
+        Foe();
+        _fight.Play.Frame();
+        float price = float.Parse(_fight.Play.Ui.Read(_fight.BrunasPanel.Find("price")!));
+        _fight.Play.Press("<Keyboard>/2");
+        _fight.Play.For(0.5f);
+        Assert.Equal(price, 100 * (1 - _fight.Bruna.Stats.HealthShare), tolerance: 1);
     }
 
     private void Share(string treat)

@@ -70,7 +70,7 @@ public class CardWordTests
     }
 
     [Theory]
-    [InlineData("odell/tea-time", "Hurt!")]
+    [InlineData("odell/tea-time", "Help!")]
     [InlineData("tavi/bubble-wrap", "Shield!")]
     public void A_card_says_in_which_way_it_helps_whoever_is_about_to_fall(string card, string says)
     {
@@ -88,7 +88,7 @@ public class CardWordTests
     /// </summary>
     [Theory]
     [InlineData(0.35f, null)]
-    [InlineData(0.2f, "Hurt!")]
+    [InlineData(0.2f, "Help!")]
     public void While_the_healers_card_recharges_a_potion_is_asked_for_only_if_somebody_is_nearly_down(float health, string? says)
     {
         using var fight = new QuietFight();
@@ -112,7 +112,7 @@ public class CardWordTests
         (knight.Held, knight.LeftToCards) = (1, 0.03f);
         fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.2f);
         fight.Play.For(0.2f);
-        Assert.Equal(("Hurt!", null), (fight.Read("potions/potion-button/heal"), fight.Read(QuietFight.OdellsPanel + "/heal")));
+        Assert.Equal(("Help!", null), (fight.Read("potions/potion-button/heal"), fight.Read(QuietFight.OdellsPanel + "/heal")));
     }
 
     /// <summary>The bar under a card is what players look at, and a shield is why it does not move.</summary>
@@ -233,7 +233,7 @@ public class CardWordTests
     [Theory]
     [InlineData(0.9f, null, true)]
     [InlineData(0.35f, null, true)]
-    [InlineData(0.2f, "Hurt!", false)]
+    [InlineData(0.2f, "Help!", false)]
     public void The_only_healer_is_kept_for_what_a_foe_will_ask_unless_somebody_is_nearly_down(float health, string? says, bool isSoon)
     {
         using var fight = new QuietFight();
@@ -397,7 +397,7 @@ public class CardWordTests
         fight.Bruna.AbilitySet.UsualCard!.Recharge();
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         Assert.Equal(("Hit it: readies all cards", "fist"), Look());
-        Assert.Equal("Hurt!", WordsOf(fight));
+        Assert.Equal("Help!", WordsOf(fight));
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => hourglass.IsDead, 3);
 

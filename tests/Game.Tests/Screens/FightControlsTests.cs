@@ -140,6 +140,9 @@ public class FightControlsTests
         fight.Deal(fight.Odell, "abilities/bruna/clean-sheet");
         fight.GetReady();
         var charge = fight.Odell.AbilitySet.Supercharge!.ChargeModule;
+        charge.StartCharging();
+        fight.Odell.Enjoy(fight.Play.Asset<Treat>("treats/fizzy-pop"));
+        Assert.Equal(0.5f, Look(), 2); // as it was promised
         charge.FullyCharge();
         Assert.Equal(1, Look());
         fight.Odell.Stats.AddStatModifier(Stat.Defense, 1.03f, isMultiplier: true, modifyBase: true); // a little more is needed now

@@ -204,8 +204,8 @@ public class GreatBlowSignTests
     }
 
     [Theory]
-    [InlineData(0.1f, true, "Hurt!")]
-    [InlineData(0.1f, false, "Hurt!")]
+    [InlineData(0.1f, true, "Help!")]
+    [InlineData(0.1f, false, "Help!")]
     [InlineData(0.8f, true, null)]
     public void Before_a_blow_that_nobody_can_stop_whoever_would_fall_is_to_be_healed_and_nobody_is_praised_for_what_landed(
         float health, bool stays, string? says)

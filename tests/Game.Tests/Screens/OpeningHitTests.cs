@@ -63,6 +63,25 @@ public class OpeningHitTests
         Assert.Equal((told, null), (fight.Read("signs/opening-hit/word"), GreatBlows.FindOpening(chair)));
     }
 
+    /// <summary>"Hit double!" stood over one of two, and a card that goes for the other wore no fist.</summary>
+    [Fact]
+    public void Where_two_stand_open_a_card_that_hits_either_says_so()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        var chairs = Array.ConvertAll((float[])[-3, 3], side => fight.Foe("creaky-chair", aside: side));
+        foreach (var (i, chair) in chairs.Index())
+        {
+            chair.AddStatModifier(Stat.MaxHealth, 100 + 10 * i, isMultiplier: true, modifyBase: true);
+            chair.Disarm();
+            fight.Open(chair, seconds: 5 - 0.5f * i);
+        }
+        fight.Play.For(1);
+        Assert.Same(chairs[0], fight.Play.Service<CardAdviceService>().OpenFoe);
+        Assert.Equal("fist", QuietFight.MarkOf(fight.Play.Ui.Find("heroes").Children[0]));
+    }
+
     /// <summary>"Great hit!" stood beside three hundredths of a bar, and nothing at all beside a great trick.</summary>
     [Theory]
     [InlineData("abilities/pim/unlabelled-flask", 0.04f, null)]

@@ -223,7 +223,7 @@ public class BarkTests
     public void Every_mini_boss_who_remembers_a_trick_says_so()
     {
         using var play = Play.Boot();
-        var said = play.Assets.All<BarkDefinition>().Where(static bark => bark.AssetName.EndsWith("/learns", StringComparison.Ordinal))
+        var said = play.Assets.All<BarkDefinition>().Where(static bark => bark.TellsRule)
             .SelectMany(static bark => bark.BarkTags).ToHashSet();
         var wary = play.Assets.All<EnemyConfig>().Where(static foe => foe is { IsWary: true, IsMiniBoss: true }).ToList();
         Assert.NotEmpty(wary);

@@ -127,7 +127,7 @@ public class RunStepTests
         using var play = Play.Scene("tests/story");
         var tea = AwaitTea(play, foe: "dust-bunny");
         var bruna = play.Hero("Bruna").Stats;
-        bruna.SetHealth(0.3f * bruna.GetMaxHealth()); // so that the card says "Hurt!"
+        bruna.SetHealth(0.3f * bruna.GetMaxHealth()); // so that the card says "Help!"
         foreach (var ready in (CharacterConfig?[])[play.Hero("Bruna").Config, null])
         {
             play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call"))

@@ -24,9 +24,11 @@ public static partial class GreatBlows
         return false;
     }
 
-    /// <summary>What this answer gives the squad beside what its card does. None where players have no choice, or a foe stands open.</summary>
+    /// <summary>
+    /// What this answer gives the squad beside what its card does at other times. None where players have no choice, or a foe stands open.
+    /// </summary>
     public static string? GainOf(BlowAnswer answer, Ability blow) => CallOf(blow) != BlowAnswer.Either ? null
-        : answer == BlowAnswer.Heal ? "Heals all" : Storm.Has(blow) ? "Shields all" : null;
+        : answer == BlowAnswer.Heal ? "Now heals all" : Storm.Has(blow) ? "Now shields all" : null;
 
     /// <summary>
     /// What is better about a blow that leaves it to the player: to heal if somebody looks bad or many are hurt, or if another foe asks for what only

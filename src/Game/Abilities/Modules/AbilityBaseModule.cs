@@ -20,6 +20,9 @@ public class AbilityBaseModule : AbilityModule
     /// <summary>The same where all foes shake off what the card leaves on them. Left out, that changes nothing.</summary>
     [Authored] private string _lesserDeed = "";
 
+    /// <summary>The same while only one foe is left, for what is said to strike many.</summary>
+    [Authored] private string _deedToOne = "";
+
     /// <summary>Describes what the ability's next level adds.</summary>
     [Authored] private string _abilityNextLevelDescription = "";
     [Authored] private Sprite? _icon;
@@ -63,6 +66,7 @@ public class AbilityBaseModule : AbilityModule
     public string Description => _abilityDescription;
     public string Deed => _deed;
     public string LesserDeed => _lesserDeed;
+    public string DeedToOne => _deedToOne;
     public string NextLevelDescription => _abilityNextLevelDescription;
     public Sprite? Icon => _icon;
     public Sprite? IconInactive => _iconInactive ?? _icon;

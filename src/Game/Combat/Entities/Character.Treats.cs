@@ -21,6 +21,9 @@ public sealed partial class Character
 
     public bool Has(Treat treat) => _treats.Value.Contains(treat);
 
+    /// <summary>Whether they have something that must not come together with it.</summary>
+    public bool Spoils(Treat treat) => _treats.Value.Exists(treat.IsSpoiltBy);
+
     /// <summary>
     /// Whether it would do nothing for them. Nobody gets the same twice, and nothing makes cards cheaper twice: who can play all of them need not
     /// choose.
@@ -37,6 +40,19 @@ public sealed partial class Character
 
     /// <summary>The same without wounds.</summary>
     public float RestedFitness => _treats.Value.Aggregate(1f, static (worth, treat) => worth * treat.Worth);
+
+    /// <summary>The share of full health that each card takes from this hero for something that they eat. It is asked in every frame.</summary>
+    public float HealthPrice
+    {
+        get
+        {
+            float harm = 0;
+            foreach (var treat in _treats.Value)
+                foreach (var module in treat.Ability?.OnCastModules ?? [])
+                    harm += module.HarmTo(Stats);
+            return MathF.Max(0, harm - Stats.Shield) * 100 / (Stats.GetStatValue(Stat.Defense) + 100) / Stats.GetMaxHealth();
+        }
+    }
 
     public void TakeStock() => _fitness.Value = RestedFitness * float.Lerp(LeastFit, 1, MathF.Min(Stats.HealthShare / Fit, 1));
 

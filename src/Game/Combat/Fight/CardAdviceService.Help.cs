@@ -8,7 +8,7 @@ namespace Talvik.Fight;
 // What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not asked for from the last card that could
 // stop a great blow. While a foe asks for something, calls a hero or stands open, that is only for whoever is nearly down, and if the mana is enough
 // for both; a potion keeps out of a call altogether. The same holds while one has announced that it will ask for healing, which heals them as well:
-// one card cannot say both "Hurt!" and "Soon". While nothing but answers hurts a boss cards are silent, since the same word would mean two things,
+// one card cannot say both "Help!" and "Soon". While nothing but answers hurts a boss cards are silent, since the same word would mean two things,
 // and only a potion calls. Help also comes before a blow that nothing stops any more.
 public sealed partial class CardAdviceService
 {

@@ -52,7 +52,7 @@ public sealed partial class CardAdviceService
             // A press counts until the clock has run out. Whatever gets ready while others are called joins them.
             float later = isTold ? 0 : _strikers.Count > 0 ? BlowAnswerService.Press : Answerable;
             if (OpenFoe is { } foe && (isTold || isLeft || foe.AwaitsCard) && !lastCardService.IsTooEarly
-                && hero.ReadyCard is { } card && GreatBlows.UsesOpening(card, foe, combatService, later))
+                && hero.ReadyCard is { } card && StrikesOpen(card, foe, later))
             {
                 bool isTooDear = !foe.AwaitsCard && FindSpoilt(hero) != null;
                 isAnyTooDear |= isTooDear;
@@ -64,6 +64,19 @@ public sealed partial class CardAdviceService
         if (OpenFoe == null) _strikers.Clear();
         IsStrikeToCome = _strikers.Count == 0 && !isAnyTooDear && isLeft && OpenFoe is { AwaitsCard: false } open && GreatBlows.IsHitOwed(open)
             && IsAnyBackInTime(open);
+    }
+
+    /// <summary>
+    /// Whether it strikes this foe as it stands open, or goes for another who does: that is as good. It is asked often and uses no memory.
+    /// </summary>
+    private bool StrikesOpen(Ability card, BaseStats foe, float later)
+    {
+        if (GreatBlows.UsesOpening(card, foe, combatService, later)) return true;
+        if (foe.AwaitsCard) return false;
+        foreach (var other in combatService.ActiveEnemies)
+            if (other != foe && GreatBlows.InvitesCards(other, combatService)
+                && GreatBlows.UsesOpening(card, other, combatService, later)) return true;
+        return false;
     }
 
     /// <summary>It is asked often and uses no memory.</summary>

@@ -14,7 +14,7 @@ public enum CardSays
     /// <summary>A foe has called this very hero, and only their own card answers.</summary>
     Called,
 
-    /// <summary>"Hurt!" or "Shield!": somebody needs it. While a foe asks for something that is only who is nearly down.</summary>
+    /// <summary>"Help!" or "Shield!": somebody needs it. While a foe asks for something that is only who is nearly down.</summary>
     Helps,
 
     /// <summary>A hand, a hammer or a heart: it does what the player is asked for first.</summary>

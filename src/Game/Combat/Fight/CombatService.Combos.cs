@@ -66,13 +66,22 @@ public sealed partial class CombatService
         return null;
     }
 
-    /// <summary>What this card is good for now, if that is less than it says: all foes that are left shake off what it leaves on them.</summary>
+    /// <summary>
+    /// What this card is good for now, if that is less than it says: all foes that are left shake off what it leaves on them, or there is only one.
+    /// </summary>
     public string? FindLesserDeed(Ability? card)
     {
-        if (card is not { LesserDeed: { Length: > 0 } deed } || _statusEffectComboDatabase?.FindPrepared(card) is not { } combo) return null;
+        if (card == null) return null;
+        var combo = card.LesserDeed != "" ? _statusEffectComboDatabase?.FindPrepared(card) : null;
+        int left = 0;
+        bool isTaken = combo == null;
         foreach (var foe in ActiveEnemies)
-            if (!foe.IsDead && Takes(foe, combo)) return null;
-        return deed;
+        {
+            if (foe.IsDead) continue;
+            left++;
+            isTaken |= combo != null && Takes(foe, combo);
+        }
+        return !isTaken ? card.LesserDeed : left == 1 && card.DeedToOne != "" ? card.DeedToOne : null;
     }
 
     private static bool Takes(BaseStats foe, StatusEffectCombo combo) => foe.StatusEffects?.ShakesOff(combo.RequiredStatusEffect!) == false;

@@ -38,7 +38,8 @@ public static class Finds
         Predicate<string>? isKnown = null)
     {
         if (!room.HasFinds) return [];
-        var useful = treats.Where(treat => (room.IsBranch || !treat.IsLarge) && IsNews(treat, party))
+        var useful = treats.Where(treat => (room.IsBranch || !treat.IsLarge) && IsNews(treat, party)
+                && !(treat.NeedsManyFoes && room.IsBeforeLastFight) && !Array.Exists(party.Members, hero => hero.Spoils(treat)))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
         var news = useful.FindAll(treat => treat.IsLarge == room.IsBranch);
         var mixed = Mix(news.FindAll(treat => !offered.Contains(treat.Name)), isKnown).DistinctBy(static treat => treat.Idea).ToList();

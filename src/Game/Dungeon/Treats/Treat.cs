@@ -32,6 +32,9 @@ public sealed class Treat : Asset
     /// <summary>What heroes can do with it besides, by themselves: it changes how the player fights, and not only how strong somebody is.</summary>
     [Authored] private PassiveAbility? _ability;
 
+    /// <summary>No squad that has one of these is offered this one, nor the other way round: together they leave nothing to think about.</summary>
+    [Authored] private Treat[] _neverWith = [];
+
     /// <summary>Only chests of side paths hold it.</summary>
     [Authored] private bool _isLarge;
 
@@ -61,6 +64,11 @@ public sealed class Treat : Asset
 
     /// <summary>Whether another one also only makes more or less of something, or helps the same heroes. The large ones help everybody.</summary>
     public bool IsLike(Treat other) => (_ability == null && other._ability == null) || (!_isLarge && _roles.Intersect(other._roles).Any());
+
+    public bool IsSpoiltBy(Treat other) => Array.IndexOf(_neverWith, other) >= 0 || Array.IndexOf(other._neverWith, this) >= 0;
+
+    /// <summary>It does something each time that a foe falls: no help against somebody who fights alone.</summary>
+    public bool NeedsManyFoes => _ability?.PassiveTriggerModule is AbilityPassiveOnKillTriggerModule;
 
     public bool IsForAll => _roles.Length == 0;
 

@@ -33,6 +33,9 @@ public sealed class BarkHUD : Behaviour
     /// <summary>Seconds for which a bark waits until the player has eyes for it. After that its moment is long gone.</summary>
     private const float Patience = 6;
 
+    /// <summary>Seconds in which players have found the card for a foe who stands open.</summary>
+    private const float FirstLook = 2;
+
     /// <summary>Seconds that most barks take to be read.</summary>
     private const float TakesToRead = 2.5f;
 
@@ -123,7 +126,7 @@ public sealed class BarkHUD : Behaviour
         bool isBlowComing = _encounterService.InEvent && GreatBlows.IsAnyWoundUp(_combatService);
         _isTooLateToWarn |= isBlowComing;
         if (isBlowComing || _uiService.IsNoticeShown || IsTooLateToRead()
-            || (_encounterService.InEvent && (GameTime.RealSeconds < _readAt || GreatBlows.IsAnyOpen(_combatService))))
+            || (_encounterService.InEvent && (GameTime.RealSeconds < _readAt || IsAnyToStrike())))
         {
             if (double.IsNaN(_waitsSince)) _waitsSince = GameTime.Seconds;
             if (GameTime.Seconds < _waitsSince + Patience) return;
@@ -137,6 +140,13 @@ public sealed class BarkHUD : Behaviour
         (_waitsSince, _isTooLateToWarn) = (double.NaN, false);
         _barkService.ClearActiveBarks();
     }
+
+    /// <summary>
+    /// Whether players are after somebody who stands open. From that to the next great blow there may be no calm moment, so what a foe has learnt
+    /// does not wait for the end of it.
+    /// </summary>
+    private bool IsAnyToStrike() => GreatBlows.IsAnyOpen(_combatService)
+        && !(GameTime.Seconds >= _waitsSince + FirstLook && _barkService.ActiveBarks.Any(static bark => bark.TellsRule));
 
     /// <summary>Whether players would have to look at a foe before they have read a line. What warns of a blow holds it back.</summary>
     private bool IsTooLateToRead() => _encounterService.InEvent && !_barkService.ActiveBarks.Any(static bark => bark.IsWarning)

@@ -33,6 +33,9 @@ public sealed class BarkDefinition : Asset
     /// <summary>It tells what a foe is about to do. Once that has begun, it comes too late.</summary>
     public bool IsWarning => _triggers.Exists(static trigger => trigger is GreatBlowTrigger);
 
+    /// <summary>It tells which card its speaker will see through: "Not twice!" alone explains nothing.</summary>
+    public bool TellsRule => _triggers.Exists(static trigger => trigger is FoeLearnsTrigger);
+
     /// <summary>Whether it tells of something else than what a foe has just begun: players would read two opposite orders.</summary>
     public bool IsBeliedBy(Ability blow) => IsWarning && !_triggers.Exists(trigger => trigger is GreatBlowTrigger warning && warning.IsAbout(blow));
 

@@ -14,6 +14,9 @@ public sealed class AbilityPassiveCombatTriggerModule : AbilityPassiveTriggerMod
     /// <summary>Seconds after the fight has begun.</summary>
     [Authored] private float _delay;
 
+    /// <summary>It fires as well when its owner gets the ability, so that players see what they have taken.</summary>
+    [Authored] private bool _alsoAtOnce;
+
     /// <summary>It also waits for its turn among the great blows, and for somebody who could answer what its owner will ask for.</summary>
     [Authored] private bool _waitsForCalm;
 
@@ -28,7 +31,7 @@ public sealed class AbilityPassiveCombatTriggerModule : AbilityPassiveTriggerMod
     {
         var begins = _encounterService.ObserveInEvent.Where(static inEvent => inEvent).AsUnitObservable();
         var delay = Ability.AbilityDelay(_delay);
-        return [!_waitsForCalm ? begins.Delay(delay)
+        return [!_waitsForCalm ? _alsoAtOnce ? begins.Delay(delay).Prepend(Unit.Default) : begins.Delay(delay)
             : _opensFight ? begins.Select(_ => AwaitTurn(delay)).Switch()
             : begins.Delay(delay).Select(_ => AwaitTurn(TimeSpan.Zero)).Switch()];
     }

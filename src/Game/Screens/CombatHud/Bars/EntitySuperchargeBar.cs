@@ -22,8 +22,9 @@ public sealed class EntitySuperchargeBar : Behaviour
 
     /// <summary>
     /// How much of the bar is filled just before its trick is ready: so narrow a bar looks full long before, and players search for what to press.
+    /// Up to the half it is true, since players are promised half a bar.
     /// </summary>
-    private const float NearlyFull = 0.8f;
+    private const float NearlyFull = 0.8f, Half = 0.5f;
 
     [Authored(Required = true)] private SceneObject _superchargeBar = null!;
     [Authored(Required = true)] private Image _superchargeFillBar = null!;
@@ -73,5 +74,6 @@ public sealed class EntitySuperchargeBar : Behaviour
         _gain?.FillAmount = _isLeaping ? Fill(_progress) : 0;
     }
 
-    private static float Fill(float progress) => progress < 1 ? NearlyFull * progress : 1;
+    private static float Fill(float progress) => progress >= 1 ? 1
+        : progress <= Half ? progress : float.Lerp(Half, NearlyFull, (progress - Half) / (1 - Half));
 }

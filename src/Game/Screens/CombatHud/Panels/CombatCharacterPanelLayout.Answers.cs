@@ -46,7 +46,7 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>Not "Heal!": that is what a foe asks for.</summary>
-    internal static string WordForHelp(bool isShield) => isShield ? "Shield!" : "Hurt!";
+    internal static string WordForHelp(bool isShield) => isShield ? "Shield!" : "Help!";
 
     private void ShowLow()
     {

@@ -4,9 +4,10 @@ using Talvik.Fight;
 
 namespace Talvik.Barks;
 
-/// <summary>A wary foe is fooled for the first time, and will not be fooled in that way again.</summary>
+/// <summary>A wary foe was fooled, and will not be fooled in that way again. It says so once, and tries anew if there was no moment for it.</summary>
 public sealed class FoeLearnsTrigger : BaseTrigger
 {
     protected override Observable<Unit> InternalObserveTrigger() => Resolve<CombatService>().ObserveAddedEnemy
-        .SelectMany(static foe => foe.ComponentCache.GetCachedComponent<Wariness>()?.ObserveFooled.Take(1) ?? Observable.Empty<Unit>());
+        .SelectMany(static foe => foe.ComponentCache.GetCachedComponent<Wariness>()?.ObserveFooled
+            .TakeUntil(Resolve<BarkService>().ObserveBarkedBark().Where(static bark => bark.TellsRule)) ?? Observable.Empty<Unit>());
 }
