@@ -49,6 +49,20 @@ public sealed class BossFallTests : ArenaTests
         bool IsRingSeen() => hero.Object.Find("low/safety")!.ActiveInScene;
     }
 
+    /// <summary>A beam came from the edge of the last picture, where nobody stood.</summary>
+    [Fact]
+    public void A_shot_that_still_flies_is_gone_when_the_squad_stands_round_a_fallen_boss()
+    {
+        var fight = Begin(["odell"], ["landlord"]);
+        Arena.Until(IsShotSeen, seconds: 10);
+        fight.Foes[0].Fell();
+        Arena.Frame();
+        Assert.False(IsShotSeen());
+
+        bool IsShotSeen() => Arena.Loop.Scenes.FindAll<AbilityVisualEffectProjectile>()
+            .Any(static shot => shot.AbilitySource?.Stats is { } maker && maker.IsPlayer());
+    }
+
     [Theory]
     [InlineData("landlord", true)]
     [InlineData("sir-rattle", true)]

@@ -3,6 +3,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
 
@@ -54,6 +55,35 @@ public sealed class HealBlowTests : ArenaTests
         blow.Cancel();
         Arena.Frame();
         Assert.Empty(answers.Dangers);
+    }
+
+    /// <summary>A boss had made the only healer dizzy. She fell, and her card said "Not healed".</summary>
+    [Theory]
+    [InlineData(false, "odell")]
+    [InlineData(true, "odell", "hollis")]
+    public void Whoever_alone_can_heal_does_not_get_dizzy_while_a_foe_asks_for_that(bool getsDizzy, params string[] healers)
+    {
+        var fight = Meet(["bruna", .. healers], "staring-portrait");
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * 0.5f);
+        var blow = AwaitBlow(40, BlowAnswer.Heal);
+        var healer = fight.Heroes[1].Stats;
+        var dizzy = new StatusEffectConfig(Arena.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 2);
+        healer.StatusEffects!.AddStatusEffect(dizzy, blow.OnCastModules[0]);
+        Assert.Equal(getsDizzy, healer.IsIncapacitated);
+    }
+
+    [Fact]
+    public void Nobody_asks_for_healing_before_the_only_healer_has_come_round()
+    {
+        var fight = Meet(["bruna", "odell"], "staring-portrait");
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * 0.5f);
+        Arena.Until(() => GreatBlows.FindForetold(Combat) != null, seconds: 40);
+        Throughout(seconds: 7, () =>
+        {
+            MakeDizzy(fight.Heroes[1].Stats);
+            Assert.False(GreatBlows.IsAnyWoundUp(Combat));
+        });
+        AwaitBlow(10, BlowAnswer.Heal);
     }
 
     /// <summary>Players are told by name whom to save, and nobody else is in danger.</summary>

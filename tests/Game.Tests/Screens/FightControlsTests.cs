@@ -454,7 +454,7 @@ public class FightControlsTests
         fight.Play.For(1);
         panel.Active = true;
         fight.Play.For(0.3f);
-        Assert.Equal("Recharges slower", fight.Play.Ui.Read(panel.Find("tags/news")!));
+        Assert.Equal("Slow card", fight.Play.Ui.Read(panel.Find("tags/news")!));
 
         void Add(string status, float seconds)
         {

@@ -124,7 +124,7 @@ public class OpeningHitTests
         Assert.Equal(("Hit hard!", "fist", ""), Told());
         var blow = GreatBlows.Of(other).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop);
         blow.StartChannelling(fight.Bruna.Stats);
-        Assert.Equal((null, "fist", "hand"), Told());
+        Assert.Equal(("", "fist", "hand"), Told()); // only a fist is left of the word
         other.Fell();
         Assert.Equal(("Hit hard!", "fist", ""), Told());
         float health = open.Health;

@@ -106,6 +106,14 @@ public sealed class RewardTests
         Assert.Equal(("0/10", told), (tile.BarTextAt(0), tile.BarTextAt(1)));
     }
 
+    [Fact]
+    public void No_more_tokens_are_counted_than_a_rank_takes()
+    {
+        using var game = _play = Play.Boot();
+        var tile = _play.Service<ChestService>().Preview(Tokens("pim", 12));
+        Assert.Equal(("6/10", "Can rank up"), (tile.BarTextAt(0.5f), tile.BarTextAt(0.92f)));
+    }
+
     [Theory]
     [InlineData(0, "button-go")]
     [InlineData(12, "button")]

@@ -37,7 +37,7 @@ internal sealed partial class Promises
         EachWordOnce();
         foreach (var sign in _calls)
         {
-            if (!sign.Enabled || sign.Who is not { IsDead: false } foe || _fight.IsHero(foe)) continue;
+            if (!Speaks(sign) || sign.Who is not { IsDead: false } foe || _fight.IsHero(foe)) continue;
             var seen = (foe, IsOpening(sign));
             if (_fight.Seconds - _seen.GetValueOrDefault(seen, float.NegativeInfinity) > Blink) Appear(foe, IsOpening(sign));
             _seen[seen] = _fight.Seconds;
@@ -54,6 +54,9 @@ internal sealed partial class Promises
             Note(Promise.EachWordOnce, $"{same.Key}: {string.Join(" and ", same.Select(static danger => NameOf(danger.Blow)))}");
         _isWordShared = same != null;
     }
+
+    /// <summary>Of the word over an open foe only a fist is left while another one asks for something.</summary>
+    private static bool Speaks(StopSign sign) => sign.Enabled && sign.Object.Find("tag/word") is { Active: true };
 
     private static bool IsOpening(StopSign sign) => sign.Object.Name is "open" or "finish";
 
@@ -112,7 +115,7 @@ internal sealed partial class Promises
             Note(Promise.OpenMeansOpen, $"{before.Name}, {left:f1} s");
             _open = (before, left, true);
         }
-        var foe = _calls.Find(static sign => sign.Enabled && IsOpening(sign))?.Who;
+        var foe = _calls.Find(static sign => Speaks(sign) && IsOpening(sign))?.Who;
         _open = foe is { IsDead: false, AwaitsCard: false } ? (foe, LeftOpen(foe), _open is var (last, _, isUsed) && last == foe && isUsed) : null;
     }
 

@@ -189,7 +189,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private bool WaitsForCard => !IsPromised && (!ComesOnlyWhenCalled || _followsShield) && !_dungeonService.IsToldByStory
         && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && ((_foretoldUntil == null && (IsToBeForetold || GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)))
-            || (!IsForetold && GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members)));
+            || (!IsForetold && GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members))
+            || GreatBlows.IsHelpDizzy(BaseAbility, party.Members));
 
     public override void Setup(Ability ability)
     {

@@ -190,7 +190,7 @@ public static partial class GreatBlows
         BlowAnswer? first = null;
         foreach (var hero in heroes)
         {
-            if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || CallTo(hero, blow) is not { } call || IsUsedUp(card, blow)
+            if (hero.Stats.IsIncapacitated || hero.AbilitySet.Card is not { } card || CallTo(hero, blow) is not { } call || IsUsedUp(card, blow)
                 || (card.Phase != AbilityPhase.Idle && !IsBackWithin(card, within + blow.CastTime))) continue;
             if (CallOf(blow) != BlowAnswer.Either || (first != null && first != call)) return true;
             first = call;

@@ -1,4 +1,5 @@
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
 
 namespace Talvik.Abilities;
@@ -37,5 +38,26 @@ public static partial class GreatBlows
             isDue |= hero.IsOwedAnswer;
         }
         return isDue && float.IsFinite(soonest) ? soonest : 0;
+    }
+
+    /// <summary>Whether whoever could answer this blow is dizzy. It is asked in every frame and uses no memory.</summary>
+    internal static bool IsHelpDizzy(Ability blow, Character[] heroes) => AnswerTo(blow) != BlowAnswer.Wait
+        && !IsAnyHelp(blow, heroes, areDizzy: false) && IsAnyHelp(blow, heroes, areDizzy: true);
+
+    /// <summary>Whether a foe has begun to ask for what nobody but this hero can still do: nothing makes them dizzy now.</summary>
+    internal static bool IsLastHelp(Character hero, CombatService combat)
+    {
+        if (hero.OwningParty is not { } party) return false;
+        foreach (var foe in combat.ActiveEnemies)
+            if (FindSoonest(foe) is { } blow && AnswerTo(blow) != BlowAnswer.Wait && HelpOf(hero, blow) >= Help.InTime
+                && !IsAnyHelp(blow, party.Members, areDizzy: false, besides: hero)) return true;
+        return false;
+    }
+
+    private static bool IsAnyHelp(Ability blow, Character[] heroes, bool areDizzy, Character? besides = null)
+    {
+        foreach (var hero in heroes)
+            if (hero != besides && hero.Stats.IsIncapacitated == areDizzy && HelpOf(hero, blow) >= Help.InTime) return true;
+        return false;
     }
 }

@@ -128,13 +128,16 @@ public sealed class BossFallService : IDisposable
     private void SetPace(float pace) => _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, pace));
 
     /// <summary>
-    /// Rings, storms and whatever else foes have thrown or left lying. Whom the squad has called stands before the fight, and would hide the fall.
+    /// Rings, storms and whatever else foes have thrown or left lying, and plain shots: heroes no longer stand where those came from. Whom the squad
+    /// has called stands before the fight, and would hide the fall.
     /// </summary>
     private void ClearAway(BaseStats? winner)
     {
         foreach (var summon in _combatService.Summons.ToArray())
             if (summon.IsOfSquad && summon.Stats != winner) summon.Object.Destroy();
         foreach (var effect in GameLoop.Current.Scenes.FindAll<AbilityVisualEffect>())
-            if (effect.AbilitySource?.Stats is { } maker && !maker.IsPlayer()) effect.Object.Destroy();
+            if (effect.AbilitySource?.Stats is { } maker
+                && (!maker.IsPlayer() || (effect is AbilityVisualEffectProjectile && effect.Ability?.Type.IsCard() == false)))
+                effect.Object.Destroy();
     }
 }

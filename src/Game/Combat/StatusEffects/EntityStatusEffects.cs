@@ -48,6 +48,8 @@ public sealed class EntityStatusEffects : Behaviour
             _combatService.SawThrough(_stats);
             return null;
         }
+        if (effect.EffectingStat == Stat.Stun && source is AbilityModule && ComponentCache.GetCachedComponent<Character>() is { } hero
+            && GreatBlows.IsLastHelp(hero, _combatService)) return null; // or it would ask for what nobody can do
         if (IsResisted(effect, source))
         {
             _statusEffectBlocked.Publish(effect);

@@ -87,7 +87,7 @@ public sealed class RewardItemModel : TokenProgress
     /// <param name="progress">How far the animation has come, from 0 to 1.</param>
     public string BarTextAt(float progress)
     {
-        if (progress < 1) return TextAt(progress);
+        if (progress < 1) return CanRankUp && TokensAt(progress) >= NextRankCost ? Call : TextAt(progress);
         int missing = NextRankCost - CurrentTokens;
         return CanRankUp || IsCalled ? Call
             : HasNextRank && missing > 0 && missing <= GainedTokens ? $"{missing} to rank up"

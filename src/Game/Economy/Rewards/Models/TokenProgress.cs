@@ -45,9 +45,12 @@ public abstract class TokenProgress
     /// <summary>The text on the bar.</summary>
     public string TextAt(float progress)
     {
-        int tokens = (int)MathF.Round(PreviousTokens + Math.Clamp(progress, 0, 1) * (CurrentTokens - PreviousTokens));
+        int tokens = TokensAt(progress);
         return IsMaxRank ? $"{tokens}" : $"{tokens}/{NextRankCost}";
     }
+
+    private protected int TokensAt(float progress) =>
+        (int)MathF.Round(PreviousTokens + Math.Clamp(progress, 0, 1) * (CurrentTokens - PreviousTokens));
 
     private float Fraction(int tokens) => IsMaxRank ? 1 : Share(tokens, NextRankCost);
 }

@@ -53,6 +53,9 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// <summary>What it counts to cover the face that it speaks of, their bar, and a sign that is read before it.</summary>
     private const float OwnFace = 40, OwnBar = 3, Sign = 20;
 
+    /// <summary>The same for the bar of a hero in danger: a quarter of it is enough to have the sign move.</summary>
+    private const float BarInDanger = 30;
+
     /// <summary>Half of the width of a bar in units, and of a face in metres.</summary>
     private const float HalfBar = 34, HalfFace = 0.25f;
 
@@ -161,8 +164,13 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         float half = view.ToScreen(eyes + HalfFace * view.Right).X - face.X;
         _watched.Add((Area.Around(face, new Vector2(half)), OwnFace));
         if (EnemyConfig.Of(who) is { LeadsFight: true }) return; // their bar lies at the top
+        _watched.Add((FindBar(view, who), OwnBar));
+    }
+
+    private static Area FindBar(CameraView view, BaseStats who)
+    {
         var (bar, scale) = (view.ToScreen(who.HealthBarPosition.Position), GameScreen.Scale);
-        _watched.Add((new Area(bar.X - HalfBar * scale, bar.Y, bar.X + HalfBar * scale, bar.Y + BarHeight * scale), OwnBar));
+        return new Area(bar.X - HalfBar * scale, bar.Y, bar.X + HalfBar * scale, bar.Y + BarHeight * scale);
     }
 
     private void Note(CameraView view, BaseStats other)
@@ -178,6 +186,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         _watched.Add((new Area(top.X - half, low.Y, top.X + half, bar), weight));
         _watched.Add((new Area(top.X - half, bar, top.X + half, bar + SeemsOwn * GameScreen.Scale), Seems));
         _watched.Add((new Area(top.X - half, chin, top.X + half, top.Y), weight * Face));
+        if (isInDanger) _watched.Add((FindBar(view, other), BarInDanger));
     }
 
     /// <param name="Aside">To the right: 1 is over the head and slid aside, 2 beside them.</param>

@@ -31,12 +31,14 @@ public sealed partial class StopSign
     /// <summary>
     /// A line from the sign to the edge of that body, seen while they stand apart. One beside a hero always has it, for another hero may be as near,
     /// and so has one without words over a hero: it looks like a part of whoever stands behind. Who leads the fight needs none: it would be a stick
-    /// across the largest of all.
+    /// across the largest of all. It looks like the sign, so that it is found among others.
     /// </summary>
     [Authored(Required = true)] private UiRect _tie = null!;
 
     /// <summary>Points from its edge at whom it belongs to, as long as there is no line.</summary>
     [Authored(Required = true)] private UiRect _tip = null!;
+
+    private Image _line = null!;
 
     /// <summary>Units from the edge to the middle of the tip.</summary>
     private float _tipDepth;

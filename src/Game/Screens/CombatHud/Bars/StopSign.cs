@@ -119,6 +119,7 @@ public sealed partial class StopSign : Behaviour
         }
         Enabled = true;
         if (_grounds.Length > 0) _ground.Sprite = isGift ? _giftGround : _grounds[(int)answer];
+        _line.Sprite = _ground.Sprite;
         (Who, _clock.FillAmount, _word.Text) = (who, timeLeft, word);
         _clock.Object.Parent!.Active = timeLeft > 0;
         _clock.Colour = paysEarly ? _early : Colour.White;
@@ -139,6 +140,7 @@ public sealed partial class StopSign : Behaviour
     protected override void OnCreated()
     {
         _side = new ClearSide(_characterService, _combatService);
+        _line = _tie.Object.Get<Image>()!;
         _order = Object.GetAbove<ReadingOrder>();
         _readBefore = _order?.FindSignsBefore(this) ?? [];
         _tipDepth = _tip.AnchoredPosition.Y - Rise;

@@ -9,7 +9,7 @@ using Talvik.StatusEffects;
 namespace Talvik.Screens.CombatHud;
 
 // Whose great blow was stopped stands open for some seconds. Its word and the fists on cards come and go together, but while another foe asks for
-// something the word makes room for that, and comes back.
+// something only a fist is left of the word, so that nobody takes the chance for lost.
 public sealed partial class CombatCharacterPanelLayout
 {
     /// <summary>
@@ -52,8 +52,9 @@ public sealed partial class CombatCharacterPanelLayout
         bool hasRoom = !GreatBlows.IsAnyWoundUp(_combatService);
         bool isAsked = isLast ? !_lastCardService.IsTooEarly : isToStrike && !(hasRoom && _cheers.Any(static cheer => cheer.Active));
         _finishSign?.Show(isAsked && isLast ? foe : null, isLast ? LastStand.PatienceLeft(foe!) : 0, Ends);
-        _openSign?.Show(isAsked && !isLast && hasRoom && !GreatBlows.IsWornOut(foe!) ? foe : null, left,
-            foe != null && GreatBlows.WeaknessOf(foe) > 1 ? UsesWide : Uses);
+        bool isWorded = isAsked && !isLast && !GreatBlows.IsWornOut(foe!);
+        if (hasRoom) _openSign?.Show(isWorded ? foe : null, left, foe != null && GreatBlows.WeaknessOf(foe) > 1 ? UsesWide : Uses);
+        else _openSign?.Show(isLast || left > 1 ? null : foe);
         return isAsked;
     }
 }
