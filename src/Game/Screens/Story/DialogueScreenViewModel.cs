@@ -106,12 +106,14 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     /// the others have no room for it.
     /// </summary>
     private Observable<bool> ObserveRoom() => !_isSmall ? Observable.Return(true)
-        : new RewardSequenceFinishedCondition().ObserveConditionsMet().CombineLatest(_gameContextService.ObserveCurrentData,
-            CalmCourtyardCondition.ObserveShown(), CalmCourtyardCondition.ObserveShown(orAtRealms: true),
-            _levelEntryService.ObserveDungeonPreviewVisible(),
-            static (isFree, place, isInCourtyard, isUncovered, isSettingOut) =>
-                isFree && (place?.SceneType != SceneType.HUB || isInCourtyard || (isUncovered && isSettingOut)))
+        : _gameContextService.ObserveCurrentData
+            .Select(place => place?.SceneType == SceneType.HUB ? ObserveRoomInCollege() : Observable.Return(true)).Switch()
+            .CombineLatest(new RewardSequenceFinishedCondition().ObserveConditionsMet(), static (hasRoom, isFree) => hasRoom && isFree)
             .DistinctUntilChanged();
+
+    private Observable<bool> ObserveRoomInCollege() => CalmCourtyardCondition.ObserveShown().CombineLatest(
+        CalmCourtyardCondition.ObserveShown(orAtRealms: true), _levelEntryService.ObserveDungeonPreviewVisible(),
+        static (isInCourtyard, isUncovered, isSettingOut) => isInCourtyard || (isUncovered && isSettingOut));
 
     protected override void OnDestroyed()
     {
