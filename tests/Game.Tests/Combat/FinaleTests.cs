@@ -656,7 +656,7 @@ public sealed class FinaleTests : ArenaTests
     [Fact]
     public void Whoever_a_boss_asks_for_something_does_that_before_they_wait_for_what_comes_next()
     {
-        var fight = Meet(["kez", "odell"], "landlord/second-visit");
+        var fight = Meet(["kez", "odell"], "landlord/first-visit");
         var foe = fight.Foes[0];
         foe.SetHealth(0.4f * foe.GetMaxHealth());
         var blow = AwaitBlow();

@@ -22,6 +22,7 @@ using Talvik.Scenes;
 using Talvik.Screens.CombatHud;
 using Talvik.Screens.Run;
 using Talvik.Settings;
+using Talvik.SkillTree;
 using Talvik.Stats;
 using Talvik.Time;
 
@@ -483,9 +484,9 @@ public class WholeRunTests
         Assert.StartsWith("Teach ", grow);
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
         play.Ui.Click("reward-summary/grow");
-        play.Until(() => play.Ui.TryFind("hero") != null, seconds: 20);
+        play.Until(() => play.Ui.TryFind("skill-tree") != null, seconds: 20);
         play.For(2);
-        Assert.Contains(grow["Teach ".Length..], play.Ui.Read("hero"));
+        Assert.Equal(grow["Teach ".Length..], play.Service<SkillTreeService>().SelectedSkillTree.Now()?.Name);
     }
 
     [Fact]

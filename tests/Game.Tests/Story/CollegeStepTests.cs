@@ -151,7 +151,7 @@ public class CollegeStepTests
         play.Until(() => IsTalking(play), seconds: 5);
         play.Visit("tabs/heroes", settle: 8);
         Assert.False(play.IsTeaching()); // or nothing would call the player there
-        Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("You have beaten the Landlord"));
+        Assert.DoesNotContain(play.Ui.Texts(), static text => text.StartsWith("You have beaten the Landlord"));
 
         play.Service<RewardService>().AwardAndShow([new(new Item(play.Asset<InventoryItemDefinition>("items/gem")), 1)]);
         play.For(8);
@@ -181,9 +181,12 @@ public class CollegeStepTests
         play.Teach(new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/house-letter")));
         play.For(1);
         List<string> covered = [];
-        foreach (string? way in (string?[])[null, "tabs/heroes", "tabs/shop", "tabs/realms", "pages/haunted-house/card"])
+        foreach (var (way, hasRoom) in ((string?, bool)[])[(null, true), ("tabs/heroes", false), ("tabs/shop", false), ("tabs/realms", false),
+            ("pages/haunted-house/card", true)])
         {
-            if (way != null) play.Visit(way, settle: 8);
+            if (way != null) play.Visit(way, settle: 1);
+            Assert.Equal(hasRoom, play.Ui.TryFind("dialogue/continue") != null);
+            if (!hasRoom) continue;
             var paper = play.Ui.Find("dialogue/place/stage/box").Transform as UiRect;
             covered.AddRange(play.Ui.Controls().Where(control => control.IsUsable && !control.Object.ToString()!.Contains("letters/")
                 && control.Rect.Size.X < 1000 && Overlap(control.Rect, paper!)).Select(control => $"{way}: {control.Object}"));
@@ -191,7 +194,7 @@ public class CollegeStepTests
         }
         Assert.True(covered.Count == 0, string.Join('\n', covered));
         play.Service<CharacterService>().ShowUpgradeScreen(play.Student("dom")); // whose page has no room
-        play.For(8);
+        play.For(1);
         Assert.Null(play.Ui.TryFind("dialogue/continue"));
 
         static bool Overlap(UiRect one, UiRect other)

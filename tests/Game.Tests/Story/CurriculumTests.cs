@@ -113,7 +113,7 @@ public class CurriculumTests
         play.Until(() => play.Ui.TryFind("skill-tree") != null, seconds: 20);
         Assert.True(skills.ObserveSkillTreeNodePurchaseInformation().Now()!.PurchaseEnabled);
         skills.LearnSupercharge(bruna);
-        foreach (string _ in (string[])["its note", "the skill tree", "her page"])
+        foreach (string _ in (string[])["its note", "the skill tree"])
         {
             play.Press("<Keyboard>/escape");
             play.For(1);
@@ -137,20 +137,16 @@ public class CurriculumTests
         var pupil = new Pupil(play);
         pupil.PlayUntil(() => pupil.HasLearnt("nine-missing"));
         play.For(2);
-        var roster = play.Service<CharacterService>();
-        var growing = play.Service<SquadService>().ObserveWhoCanGrow().Now()!;
-        Assert.True(roster.CanLevelUpCharacter(growing) || roster.CanRankUpCharacter(growing));
-        Assert.Null(roster.FindWhoCanGrow([growing]));
-        Assert.Null(play.Service<NextStepService>().ObserveNextStep().Now());
-
-        // A rank costs nothing, and is the biggest present of the evening.
-        var bruna = play.Student("bruna");
+        var (roster, bruna) = (play.Service<CharacterService>(), play.Student("bruna"));
+        Assert.Contains(play.Service<SquadService>().CurrentSquadCharacters, roster.CanLevelUpCharacter);
         roster.AddTokens(bruna, 10, updateSave: false);
-        Assert.Equal("Rank up Bruna", play.Service<NextStepService>().ObserveNextStep().Now()?.Text);
-        Assert.True(roster.IsWorthARank(bruna, [bruna]));
+        Assert.True(roster.CanRankUpCharacter(bruna));
+        Assert.Null(roster.FindWhoCanGrow([bruna]));
+        Assert.Null(roster.FindNextStep([bruna]));
+        Assert.Null(play.Service<NextStepService>().ObserveNextStep().Now());
+        Assert.False(roster.IsWorthARank(bruna, [bruna]));
         roster.RankUpCharacter(bruna);
-        Assert.True(roster.FindPointsToSpend(bruna) > 0);
-        Assert.Equal(0, roster.FindPointsToSpend(play.Student("pim")));
+        Assert.Equal(0, roster.FindPointsToSpend(bruna));
     }
 
     /// <summary>They have just beaten their first great boss. The lab stands open to whoever is curious.</summary>

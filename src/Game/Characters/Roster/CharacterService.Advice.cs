@@ -11,29 +11,32 @@ public sealed partial class CharacterService
     [Inject] private readonly FtueService _ftueService = null!;
 
     /// <summary>
-    /// Whether nothing calls for a hero to grow: before the first run of their own players are only called to what is a present, a first skill
-    /// that <see cref="FindNextStep"/> finds, or a rank and what can be learnt with it.
+    /// Before the first run of their own players are called to a single trick, and then to play: nothing else calls for heroes to grow, or the
+    /// menus between the first two runs would last as long as a run.
     /// </summary>
-    public bool IsGrowthSilent(CharacterConfig hero) => _ftueService.IsBeforeFirstRun && State(hero).Rank == 0 && !CanRankUpCharacter(hero);
+    private bool IsGrowthSilent => _ftueService.IsBeforeFirstRun;
 
     /// <summary>Who of a squad can learn their first skill, which costs nothing, or else who can grow.</summary>
     /// <param name="helped">Whoever has just been given tokens, at home too: their next rank is bigger news than anybody's level.</param>
     public CharacterConfig? FindNextStep(List<CharacterConfig> squad, List<CharacterConfig>? helped = null) =>
-        squad.Find(CanLearnFirstSkill) ?? FindNextRank(squad) ?? FindNextRank(helped ?? []) ?? FindNextLevel(squad, FoeCliques.None);
+        IsGrowthSilent && !squad.TrueForAll(CanLearnFirstSkill) ? null
+            : squad.Find(CanLearnFirstSkill) ?? FindNextRank(squad) ?? FindNextRank(helped ?? []) ?? FindNextLevel(squad, FoeCliques.None);
 
     /// <summary>The same now and after every change.</summary>
     public Observable<CharacterConfig?> ObserveNextStep(Observable<List<CharacterConfig>> squads) => ObserveRankUpCharacters().CombineLatest(
         ObserveLevelUpCharacters(), _skillTreeService.ObserveAllSkillTreeStates(), squads, (_, _, _, squad) => FindNextStep(squad));
 
     /// <summary>
-    /// Who of a squad should be visited now, if anybody can grow: by a rank before a level, and by no level before the first run of their own.
+    /// Who of a squad should be visited now, if anybody can grow: by a rank before a level, and nobody before the first run of their own.
     /// </summary>
     /// <param name="foes">Left out where no realm is being looked at.</param>
     public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad, FoeCliques? foes = null) =>
-        FindNextRank(squad) ?? (_ftueService.IsBeforeFirstRun ? null : FindNextLevel(squad, foes ?? FoeCliques.None));
+        IsGrowthSilent ? null : FindNextRank(squad) ?? FindNextLevel(squad, foes ?? FoeCliques.None);
 
     /// <summary>How many skill points a badge should call for.</summary>
-    public int FindPointsToSpend(CharacterConfig hero) => IsGrowthSilent(hero) ? 0 : _skillTreeService.GetUsableSkillPoints(hero);
+    public int FindPointsToSpend(CharacterConfig hero) => IsGrowthSilent ? 0 : _skillTreeService.GetUsableSkillPoints(hero);
+
+    public bool IsCalledToRankUp(CharacterConfig hero) => !IsGrowthSilent && CanRankUpCharacter(hero);
 
     /// <summary>
     /// Whether a badge should call for a hero's next rank. Diplomas are shared: it calls for as many of a squad as can have theirs, those
@@ -41,7 +44,7 @@ public sealed partial class CharacterService
     /// </summary>
     public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad)
     {
-        if (!CanRankUpCharacter(hero)) return false;
+        if (!IsCalledToRankUp(hero)) return false;
         var (diploma, count) = DiplomasFor(hero);
         if (diploma == null || count == 0) return true;
         var served = squad.FindAll(other => CanRankUpCharacter(other) && DiplomasFor(other).Item == diploma)
@@ -91,13 +94,14 @@ public sealed partial class CharacterService
         var count => $" with {count} diplomas",
     };
 
-    /// <summary>Opens what that button promises: the hero's first skill, their rank-up, or the page with their next level.</summary>
+    /// <summary>
+    /// Opens what that button promises, and no page below it: the hero's first skill, their rank-up, or the page with their next level.
+    /// </summary>
     public void ShowNextGrowth(CharacterConfig hero)
     {
-        bool learns = CanLearnFirstSkill(hero);
-        if (!learns && CanRankUpCharacter(hero)) _rankUpScreenCharacter.Value = hero;
+        if (CanLearnFirstSkill(hero)) _skillTreeService.ShowLesson(hero);
+        else if (CanRankUpCharacter(hero)) _rankUpScreenCharacter.Value = hero;
         else ShowUpgradeScreen(hero);
-        if (learns) _skillTreeService.ShowLesson(hero);
     }
 
     /// <summary>

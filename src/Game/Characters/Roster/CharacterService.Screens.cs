@@ -45,9 +45,11 @@ public sealed partial class CharacterService
     public static SkillTreeNodeModel CreateSkillTreeNodeModel(SkillTreeNodeState node, SkillTreeBranchState branch, int spentSkillPoints) =>
         new(node, branch, spentSkillPoints);
 
-    /// <summary>Whether the player is with a hero: on their page, at their rank-up or at its celebration.</summary>
-    public Observable<bool> ObserveHeroShown() => _upgradeScreenCharacter.CombineLatest(_rankUpScreenCharacter, _rankUpAnimationData,
-        static (page, rankUp, celebration) => page != null || rankUp != null || celebration != null).DistinctUntilChanged();
+    /// <summary>Whether the player is with a hero: on their page, at their skill tree, at their rank-up or at its celebration.</summary>
+    public Observable<bool> ObserveHeroShown() => _upgradeScreenCharacter.CombineLatest(
+        _skillTreeService.SelectedSkillTree, _rankUpScreenCharacter, _rankUpAnimationData,
+        static (page, tree, rankUp, celebration) => page != null || tree != null || rankUp != null || celebration != null)
+        .DistinctUntilChanged();
 
     /// <summary>None while the page is closed.</summary>
     public Observable<CharacterUpgradeScreenModel?> ObserveUpgradeScreenModel() => WhileOpen(_upgradeScreenCharacter, character =>
@@ -93,7 +95,7 @@ public sealed partial class CharacterService
                 .ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))),
             MissingForLevelUp = TellMissing(PriceOfNextLevel(character)),
             DisplaySkillTree = tree != null,
-            CallsForRankUp = _ftueService.ActiveTutorial == null && CanRankUpCharacter(character),
+            CallsForRankUp = _ftueService.ActiveTutorial == null && IsCalledToRankUp(character),
             SkillPointsAvailable = FindPointsToSpend(character),
             LevelUpGain = TellNextLevel(character, state),
             Abilities = CreateAbilityCards(character, state, tree),
@@ -170,7 +172,7 @@ public sealed partial class CharacterService
     {
         return new(change.Character, change.NewState, change.PreviousState)
         {
-            Lesson = IsGrowthSilent(change.Character) ? null : _skillTreeService.TellLesson(change.Character, earned: 0),
+            Lesson = IsGrowthSilent ? null : _skillTreeService.TellLesson(change.Character, earned: 0),
             OnDismissClicked = Leave,
             OnLearnClicked = () =>
             {

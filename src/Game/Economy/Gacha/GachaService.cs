@@ -105,7 +105,7 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider, 
                 await Wait.Answer(done => _rewardService.ShowChestAnimation(opened.Container.VisualTemplate, done));
                 await _rewardService.Reveal(opened.Awarded, cleared: true, hideOnComplete: true,
                     IsNewcomerDue(opened.Container) ? $"The next {opened.Container.Name} is for somebody new. Promised." : "",
-                    growing: opened.Awarded.CharacterStatesChanged.Find(hero => _characterService.CanRankUpCharacter(hero.Character)).Character);
+                    growing: opened.Awarded.CharacterStatesChanged.Find(hero => _characterService.IsCalledToRankUp(hero.Character)).Character);
             }
         }
         finally

@@ -18,11 +18,6 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
     HubService hubService, GachaService gachaService, PotionCraftingService potionCraftingService, SquadService squadService,
     CharacterService characterService)
 {
-    /// <summary>Who can grow at no cost: the very first skill, or a rank.</summary>
-    private CharacterConfig? FindPresent(CharacterConfig? growing) =>
-        squadService.CurrentSquadCharacters.TrueForAll(characterService.CanLearnFirstSkill) ? growing
-            : characterService.FindWhoCanGrow(squadService.CurrentSquadCharacters);
-
     /// <summary>What others wait with: a quest's reward, or a story. It goes before all steps.</summary>
     public Observable<Invitation?> ObserveInvitation() => worldSelectionService.ObserveInvitation();
 
@@ -33,7 +28,7 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
         ObserveCall(HubBuilding.PotionCrafting, potionCraftingService.ObserveCtaModel()), squadService.ObserveWhoCanGrow(),
         hubService.ObserveBuildingState(HubBuilding.Gacha),
         (invitation, inLesson, player, lockers, lab, growing, hall) => invitation != null || inLesson ? null
-            : ftueService.IsBeforeFirstRun ? FindPresent(growing) is { } first ? InviteToGrow(first) : null
+            : ftueService.IsBeforeFirstRun ? growing != null ? InviteToGrow(growing) : null
             : player is { Cta.Visible: true, OnClicked: { } showLevels } ? new Invitation("Claim level reward", showLevels)
             : lockers.Visible ? InviteToLockers()
             : lab.Count > 0 ? new Invitation("Fetch your potion", potionCraftingService.FetchPotions)

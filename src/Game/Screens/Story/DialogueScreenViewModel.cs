@@ -12,9 +12,10 @@ using Talvik.Conditions;
 using Talvik.Config;
 using Talvik.Dialogue;
 using Talvik.Fight;
-using Talvik.Roster;
+using Talvik.GameContexts;
 using Talvik.Tutorials;
 using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Talvik.Screens.Story;
 
@@ -66,11 +67,12 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly UIService _uiService = null!;
     [Inject] private readonly CombatService _combatService = null!;
-    [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly GameContextService _gameContextService = null!;
+    [Inject] private readonly LevelEntryService _levelEntryService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private CancellationTokenSource? _line;
-    private bool _autoPlayEnabled, _isLeftToBeRead, _isClicked;
+    private bool _autoPlayEnabled, _hasRoom, _isLeftToBeRead, _isClicked;
 
     /// <summary>When the present line came up, and how many seconds it takes to read, if it lets the player go on.</summary>
     private double _begunAt;
@@ -89,12 +91,29 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : () => GoOn(model));
         Keep(_continueButton.Clicked.Where(_ => _isLeftToBeRead).Subscribe(_ => StopReading()));
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
-        // A talk that the player takes along waits while rewards are shown, or a hero's page, which has no room for it.
-        Keep(_dialogueService.ObserveDialogueScreenModel().CombineLatest(new RewardSequenceFinishedCondition().ObserveConditionsMet(),
-            _characterService.ObserveHeroShown(),
-            (model, isFree, isWithHero) => model?.IsSmall == _isSmall && ((isFree && !isWithHero) || !_isSmall) ? model : null)
+        Keep(ObserveRoom().Subscribe(hasRoom =>
+        {
+            _hasRoom = hasRoom;
+            if (!hasRoom && _isLeftToBeRead) StopReading();
+        }));
+        Keep(_dialogueService.ObserveDialogueScreenModel().CombineLatest(ObserveRoom(),
+            (model, hasRoom) => model?.IsSmall == _isSmall && hasRoom ? model : null)
             .DistinctUntilChanged().Subscribe(model => Model = model));
     }
+
+    /// <summary>
+    /// A talk that the player takes along waits while rewards are shown, and on all pages of the college but the one from which a run begins:
+    /// the others have no room for it.
+    /// </summary>
+    private Observable<bool> ObserveRoom() => !_isSmall ? Observable.Return(true)
+        : _gameContextService.ObserveCurrentData
+            .Select(place => place?.SceneType == SceneType.HUB ? ObserveRoomInCollege() : Observable.Return(true)).Switch()
+            .CombineLatest(new RewardSequenceFinishedCondition().ObserveConditionsMet(), static (hasRoom, isFree) => hasRoom && isFree)
+            .DistinctUntilChanged();
+
+    private Observable<bool> ObserveRoomInCollege() => CalmCourtyardCondition.ObserveShown().CombineLatest(
+        CalmCourtyardCondition.ObserveShown(orAtRealms: true), _levelEntryService.ObserveDungeonPreviewVisible(),
+        static (isInCourtyard, isUncovered, isSettingOut) => isInCourtyard || (isUncovered && isSettingOut));
 
     protected override void OnDestroyed()
     {
@@ -109,7 +128,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         TakeHudAway(isSpoken: Model != null);
         _audioSource.Stop();
         float seen = (float)(GameTime.RealSeconds - _begunAt);
-        _isLeftToBeRead = Model == null && !IsFight && seen < ReadingTime.Gist * _readingTime;
+        _isLeftToBeRead = Model == null && _hasRoom && !IsFight && seen < ReadingTime.Gist * _readingTime;
         if (_isLeftToBeRead)
         {
             LeaveToBeRead(ReadingTime.Gist * _readingTime - seen, token).Detach(); // no longer: it lies over what comes next

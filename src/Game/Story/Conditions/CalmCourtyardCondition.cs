@@ -39,15 +39,23 @@ public sealed class CalmCourtyardCondition : GameCondition
             _isFirstWord ? ObserveNothingSaidYet() : Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching),
             new RewardSequenceFinishedCondition().ObserveConditionsMet(),
             Service<WorldSelectionService>().ObserveUndisturbed(),
-            ObserveComesFrom(_backFrom),
-            Service<DailyRewardService>().ObserveDailyRewardScreenModel().Select(static gift => gift == null),
-            Service<DailyChallengeService>().ObserveDailyChallengeScreenModel().Select(static board => board == null))
-        .CombineLatest(ObserveShown(), (answers, isShown) => isShown && answers.All(static isCalm => isCalm))
+            ObserveComesFrom(_backFrom))
+        .CombineLatest(ObserveShown(_orAtRealms), static (answers, isShown) => isShown && answers.All(static isCalm => isCalm))
         .DistinctUntilChanged()
         .Select(static calm => calm
             ? Observable.Timer(Moment, StreamTime.Real).Select(static _ => true).Prepend(false)
             : Observable.Return(false))
         .Switch().DistinctUntilChanged();
+
+    /// <summary>Whether no other page, gift or notice board lies over the courtyard.</summary>
+    internal static Observable<bool> ObserveShown(bool orAtRealms = false) =>
+        Service<FrontendNavigationService>().ObserveActiveScreen().CombineLatest(
+            Service<CharacterService>().ObserveHeroShown(), Service<GachaService>().ObserveGachaScreenModel(),
+            Service<IPlayerService>().ObservePlaverLevelScreenModel(), Service<DailyRewardService>().ObserveDailyRewardScreenModel(),
+            Service<DailyChallengeService>().ObserveDailyChallengeScreenModel(),
+            (screen, isWithHero, lockers, levels, gift, board) =>
+                !isWithHero && lockers == null && levels == null && gift == null && board == null
+                && (screen == FrontEndScreenType.Hub || (orAtRealms && screen == FrontEndScreenType.Dungeons)));
 
     private static Observable<bool> ObserveIsHome() =>
         Service<GameContextService>().ObserveCurrentData.Select(static place => place?.SceneType == SceneType.HUB);
@@ -58,10 +66,4 @@ public sealed class CalmCourtyardCondition : GameCondition
     private static Observable<bool> ObserveNothingSaidYet() => ObserveIsHome().DistinctUntilChanged()
         .Select(static _ => Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching).TakeUntil(static calm => !calm))
         .Switch();
-
-    private Observable<bool> ObserveShown() => Service<FrontendNavigationService>().ObserveActiveScreen().CombineLatest(
-        Service<CharacterService>().ObserveHeroShown(), Service<GachaService>().ObserveGachaScreenModel(),
-        Service<IPlayerService>().ObservePlaverLevelScreenModel(),
-        (screen, isWithHero, lockers, levels) => !isWithHero && lockers == null && levels == null
-            && (screen == FrontEndScreenType.Hub || (_orAtRealms && screen == FrontEndScreenType.Dungeons)));
 }

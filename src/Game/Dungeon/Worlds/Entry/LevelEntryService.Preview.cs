@@ -59,6 +59,8 @@ public sealed partial class LevelEntryService
     /// <summary>The preview is opened from the realm screen; coming back from one of its own screens does not count.</summary>
     public Observable<Unit> ObserveAnimateDungeonPreview() => _animateDungeonPreview;
 
+    public Observable<bool> ObserveDungeonPreviewVisible() => _dungeonPreviewVisible;
+
     /// <summary>None while the preview is hidden or no realm is chosen.</summary>
     public Observable<DungeonPreviewScreenModel?> ObserveDungeonPreviewModel() => _dungeonPreviewVisible
         .CombineLatest(dungeonService.ObserveCurrentLevel(), (visible, level) => visible && level.Realm != null
