@@ -73,6 +73,21 @@ public class LayoutTests
         }
     }
 
+    /// <summary>Whose quest asks for treasure, and who reads of one above a common fight, thinks that it was not counted.</summary>
+    [Theory]
+    [InlineData("haunted-house")]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void Titles_speak_of_treasure_where_there_is_one(string realm)
+    {
+        using var play = Play.Services();
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
+        string title = layout.Rooms.Single(static room => room.Type == EncounterType.Treasure).RoomTitle;
+        for (int level = 0; level < layout.EvolutionLevels.Count; level++)
+            Assert.All(Generate(play, layout, level), room => Assert.Equal(room.Type == EncounterType.Treasure, room.LevelDisplayName == title));
+    }
+
     /// <summary>Rest that comes twice, or that costs nothing, is no choice.</summary>
     [Theory]
     [InlineData("haunted-house")]
