@@ -520,6 +520,29 @@ public class LayoutTests
         Assert.Equal((7, "foes/landlord/second-visit"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 
+    /// <summary>One great trick cleared such a room.</summary>
+    [Theory]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void Late_in_the_game_no_plain_fight_is_worth_much_less_than_its_realm(string name)
+    {
+        using var play = Play.Services();
+        var realm = play.Asset<DungeonInstanceDefinition>($"realms/{name}");
+        for (int level = 1; level < 8; level++) play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
+        for (int run = 0; run < 20; run++)
+        {
+            realm.ClearGeneratedLevel();
+            realm.SetCorePowerLevel(int.MaxValue);
+            int power = realm.DungeonData.RecommendedPowerLevel;
+            Assert.All(Layouts.MainWay(realm.Encounter).Where(static room => !room.IsPeaceful), room =>
+            {
+                if (room.Type is EncounterType.MiniBoss or EncounterType.Boss) Assert.Equal(power, room.PowerLevel);
+                else Assert.InRange(room.ThreatLevel, 0.65f * power, power);
+            });
+        }
+    }
+
     private static List<EncounterConfig> Generate(Play play, DungeonDefinition layout, int level, GeneratedDungeonData? lastRun = null) =>
         [.. Layouts.MainWay(layout.GenerateEncounterConfigs(
             play.Service<DungeonRoomDatabase>(), new DungeonState { EvolutionLevel = level }, out _, lastRun)!)];
