@@ -92,7 +92,7 @@ public sealed class Fight
     public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterConfig room, int seed)
     {
         game.Enter(game.Arena, new EncounterConfig { Event = room.Event }, heroes, first: true, seed);
-        return Begin(game, room.Event!, room.PowerLevel, room.Wildcard, room.Boldness, room.Pairs);
+        return Begin(game, room);
     }
 
     public bool IsHero(BaseStats who) => Array.Exists(Heroes, hero => hero.Stats == who);
@@ -100,10 +100,15 @@ public sealed class Fight
     /// <summary>The heroes go on as this fight has left them.</summary>
     public Fight Next(EncounterEvent foes, EnemyConfig? wildcard = null, float boldness = 1, int pairs = 0)
     {
-        Leave();
-        _game.Service<EncounterService>().ClearEvent();
-        WalkOn();
+        GoOn();
         return Begin(_game, foes, _game.Service<EncounterService>().CurrentEncounterValue!.PowerLevel, wildcard, boldness, pairs);
+    }
+
+    /// <summary>The same, at the room's own power.</summary>
+    public Fight Next(EncounterConfig room)
+    {
+        GoOn();
+        return Begin(_game, room);
     }
 
     /// <summary>After this fight the heroes come through a healing room.</summary>
@@ -169,13 +174,33 @@ public sealed class Fight
         EnemyConfig[] Foes(string[] names) => [.. names.Select(foe => game.Assets.Get<EnemyConfig>($"foes/{foe}"))];
     }
 
-    private static Fight Begin(FightGame game, EncounterEvent foes, int power, EnemyConfig? wildcard, float boldness, int pairs)
+    private void GoOn()
     {
-        var room = new EncounterConfig { Event = foes, PowerLevel = power, Wildcard = wildcard, Boldness = boldness, Pairs = pairs };
+        Leave();
+        _game.Service<EncounterService>().ClearEvent();
+        WalkOn();
+    }
+
+    private static Fight Begin(FightGame game, EncounterEvent foes, int power, EnemyConfig? wildcard, float boldness, int pairs) =>
+        Begin(game, new EncounterConfig { Event = foes, PowerLevel = power, Wildcard = wildcard, Boldness = boldness, Pairs = pairs });
+
+    /// <param name="like">Its fight takes place on the bare floor.</param>
+    private static Fight Begin(FightGame game, EncounterConfig like)
+    {
+        var room = new EncounterConfig
+        {
+            Event = like.Event,
+            PowerLevel = like.PowerLevel,
+            MostThreat = like.MostThreat,
+            Cost = like.Cost,
+            Wildcard = like.Wildcard,
+            Boldness = like.Boldness,
+            Pairs = like.Pairs,
+        };
         // A run chooses what is new after its last room.
         if (room.PossibleFirstWords() is [_, ..] words) room.FirstWord = words[GameRandom.Below(words.Count)];
         game.Service<EncounterService>().SetEncounter(room, startNewEncounter: true);
-        return new Fight(game, foes, wildcard);
+        return new Fight(game, room.Event!, room.Wildcard);
     }
 
     private IEnumerable<BaseStats> Place(EnemyConfig?[] row, float ahead) => row.OfType<EnemyConfig>().Select((foe, i) =>

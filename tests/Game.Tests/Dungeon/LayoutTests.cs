@@ -73,6 +73,21 @@ public class LayoutTests
         }
     }
 
+    /// <summary>Whose quest asks for treasure, and who reads of one above a common fight, thinks that it was not counted.</summary>
+    [Theory]
+    [InlineData("haunted-house")]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void Titles_speak_of_treasure_where_there_is_one(string realm)
+    {
+        using var play = Play.Services();
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
+        string title = layout.Rooms.Single(static room => room.Type == EncounterType.Treasure).RoomTitle;
+        for (int level = 0; level < layout.EvolutionLevels.Count; level++)
+            Assert.All(Generate(play, layout, level), room => Assert.Equal(room.Type == EncounterType.Treasure, room.LevelDisplayName == title));
+    }
+
     /// <summary>Rest that comes twice, or that costs nothing, is no choice.</summary>
     [Theory]
     [InlineData("haunted-house")]
@@ -503,6 +518,29 @@ public class LayoutTests
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
         Assert.Equal(450, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel);
         Assert.Equal((7, "foes/landlord/second-visit"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
+    }
+
+    /// <summary>One great trick cleared such a room.</summary>
+    [Theory]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void Late_in_the_game_no_plain_fight_is_worth_much_less_than_its_realm(string name)
+    {
+        using var play = Play.Services();
+        var realm = play.Asset<DungeonInstanceDefinition>($"realms/{name}");
+        for (int level = 1; level < 8; level++) play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
+        for (int run = 0; run < 20; run++)
+        {
+            realm.ClearGeneratedLevel();
+            realm.SetCorePowerLevel(int.MaxValue);
+            int power = realm.DungeonData.RecommendedPowerLevel;
+            Assert.All(Layouts.MainWay(realm.Encounter).Where(static room => !room.IsPeaceful), room =>
+            {
+                if (room.Type is EncounterType.MiniBoss or EncounterType.Boss) Assert.Equal(power, room.PowerLevel);
+                else Assert.InRange(room.ThreatLevel, 0.65f * power, power);
+            });
+        }
     }
 
     private static List<EncounterConfig> Generate(Play play, DungeonDefinition layout, int level, GeneratedDungeonData? lastRun = null) =>

@@ -9,7 +9,8 @@ public sealed class TrophyTests
 {
     /// <summary>
     /// The squad are Pim and Bruna. They and Juno, who is at home, each need ten tokens for their next rank, or twenty if they have one already.
-    /// Dom is not found yet. Where a run has finished something, its last chest still adds up to three tokens.
+    /// Dom is not found yet. Diplomas stand in for tokens of the squad only. Where a run has finished something, its last chest still adds up to three
+    /// tokens.
     /// </summary>
     [Theory]
     [InlineData("", "pim 6", "", "bruna 2, pim 2, coin 50", "pim 4, coin 50")]
@@ -26,6 +27,7 @@ public sealed class TrophyTests
     [InlineData("", "pim 6", "", "dom 9, coin 50", "dom 9, coin 50, pim 4")]
     [InlineData("pim bruna kez odell", "pim 5, juno 6", "", "bruna 2", "juno 4")]
     [InlineData("pim bruna juno kez odell", "pim 2", "", "bruna 2, juno 3", "pim 5")]
+    [InlineData("pim bruna", "pim 13, bruna 12, juno 3, diploma 20", "", "bruna 2", "pim 7")]
     public void The_last_chest_lets_somebody_rank_up_unless_something_else_is_finished(
         string ranked, string held, string bag, string found, string given)
     {
@@ -34,7 +36,11 @@ public sealed class TrophyTests
         List<CharacterConfig> squad = [play.Student("pim"), play.Student("bruna")];
         foreach (var hero in (CharacterConfig[])[.. squad, play.Student("juno")]) heroes.FreeUnlockCharacter(hero);
         foreach (string hero in ranked.Split(' ', StringSplitOptions.RemoveEmptyEntries)) heroes.DebugModifyCharacterRank(play.Student(hero), 1);
-        foreach (var (item, quantity) in Read(held)) heroes.AddTokens(item.Character!, quantity, updateSave: false);
+        foreach (var (item, quantity) in Read(held))
+        {
+            if (item.Character is { } hero) heroes.AddTokens(hero, quantity, updateSave: false);
+            else play.Service<InventoryService>().AddItem(new(item.InventoryItem!, quantity), updateSave: false);
+        }
         var trophy = new Trophy(heroes, Read(bag).ToDictionary(static loot => loot.Item, static loot => loot.Quantity));
         Assert.Equivalent(Read(given), trophy.PutInto(Read(found), squad), strict: true);
 
@@ -42,6 +48,7 @@ public sealed class TrophyTests
             .Select(part => part[0] switch
             {
                 "bear" => new ItemQuantity(play.Asset<SummonAbility>("summons/mascot-bear"), 1),
+                "diploma" => new ItemQuantity(play.Asset<InventoryItemDefinition>("items/diploma-rare"), int.Parse(part[1])),
                 "coin" => new ItemQuantity(play.Asset<InventoryItemDefinition>("items/coin"), int.Parse(part[1])),
                 _ => new ItemQuantity(play.Student(part[0]), int.Parse(part[1])),
             })];

@@ -77,7 +77,7 @@ internal sealed class Slope(bool tells) : ITask
             if (room.Event == null) continue;
             fight = fight == null
                 ? Fight.First(game, [.. squad.CurrentSquadCharacters], room, seed)
-                : fight.Next(room.Event, room.Wildcard, room.Boldness, room.Pairs);
+                : fight.Next(room);
             if (chest != null) fight.Pick(chest.Type, next: chest.Transitions[0].Type);
             chest = room.HasFinds ? room : null;
             using var listener = tells ? ToldRuns.Listen(game, fight, $"{level}, {room.Event.AssetName}", told) : Disposable.Empty;

@@ -30,10 +30,10 @@ public sealed class Trophy(CharacterService heroes, IReadOnlyDictionary<Item, in
         var tokens = loot.Keys.Where(IsAtHome).ToList();
         int held = tokens.Sum(item => loot[item]);
         int most = held + (bag.Any(entry => IsWhole(entry.Key, more: 0)) ? MostAddedToMore : MostAdded);
-        var growing = heroes.UnlockedCharacters.Where(hero => MissingOf(hero) > 0).OrderByDescending(squad.Contains).ThenBy(MissingOf).ToList();
-        // Diplomas may already stand in for what somebody lacks: their rank would be no news.
-        if ((growing.Where(hero => MissingOf(hero) <= most).OrderBy(heroes.CanRankUpCharacter).FirstOrDefault() ?? growing.FirstOrDefault())
-            is not { } chosen) return;
+        // Diplomas may already stand in for what somebody lacks: their rank would be no news. Nobody wants one for a hero who stays at home, though.
+        var growing = heroes.UnlockedCharacters.Where(hero => MissingOf(hero) > 0)
+            .OrderByDescending(squad.Contains).ThenBy(heroes.CanRankUpCharacter).ThenBy(MissingOf).ToList();
+        if ((growing.Find(hero => MissingOf(hero) <= most) ?? growing.FirstOrDefault()) is not { } chosen) return;
         if (tokens.Count == 0 && MissingOf(chosen) > most) return;
 
         int given = MissingOf(chosen) <= most ? MissingOf(chosen) : held, left = given;

@@ -24,8 +24,11 @@ public sealed class EncounterConfig : Asset
     /// <summary>The most power that they get on top for that, as a factor.</summary>
     private const float MostSupport = 3;
 
-    /// <summary>The level of a realm from which its foes press more.</summary>
-    private const int KnownWell = 4;
+    /// <summary>The level of a realm from which its foes press more, and the one from which squads have mostly outgrown its power.</summary>
+    private const int KnownWell = 4, Outgrown = 7;
+
+    /// <summary>The least share of its realm's power that a plain fight is worth there, and the most power that its foes get for that, as a factor.</summary>
+    private const float LeastOfOutgrown = 0.85f, MostBacking = 1.7f;
 
     public SceneTemplate? Scene;
 
@@ -99,6 +102,9 @@ public sealed class EncounterConfig : Asset
     [Authored] private bool _isBranch;
     private Guid? _guid;
 
+    /// <summary>How much more power than others on the main way its foes have, as a factor.</summary>
+    private float _backing = 1;
+
     public Guid ID => _guid ??= Guid.NewGuid();
     public bool IsBranch => _isBranch;
 
@@ -147,6 +153,17 @@ public sealed class EncounterConfig : Asset
     private float Worth =>
         MathF.Max(1 + CostWorth * MathF.Log(Cost * MathF.Pow(Boldness, BoldnessCosts) / FightCosts.Usual), LeastWorth);
 
+    /// <summary>Late in the game one great trick would end the weakest of plain fights. Bosses great and small need no help.</summary>
+    /// <param name="level">Of the realm, from 0.</param>
+    internal void BackFoes(int level)
+    {
+        if (level >= Outgrown && !IsBranch && Type is (EncounterType.Combat or EncounterType.Treasure))
+            _backing = Math.Clamp(LeastOfOutgrown / Worth, 1, MostBacking);
+    }
+
+    /// <param name="power">Of the main way.</param>
+    internal void SetPower(int power) => PowerLevel = (int)(power * _backing);
+
     /// <summary>
     /// Whoever guards more loot beside the main way is more dangerous than the foes behind the other door: a fork with the weaker foes and the better
     /// loot on one side is no choice.
@@ -154,7 +171,7 @@ public sealed class EncounterConfig : Asset
     /// <param name="power">Of those behind the other door.</param>
     internal void KeepUpWith(EncounterConfig beside, int power)
     {
-        PowerLevel = (int)Math.Clamp(LootWorth * power * beside.Worth / Worth, PowerLevel, MostSupport * PowerLevel);
+        PowerLevel = (int)Math.Clamp(LootWorth * power * beside._backing * beside.Worth / Worth, PowerLevel, MostSupport * PowerLevel);
         MostThreat = InTens(LootWorth * power);
     }
 

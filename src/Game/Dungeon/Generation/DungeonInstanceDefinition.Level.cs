@@ -32,7 +32,11 @@ public sealed partial class DungeonInstanceDefinition
     {
         int power = Math.Min(powerLevel, DungeonData.RecommendedPowerLevel);
         int most = powerLevel > power ? power : (int)(MostOfHard * power);
-        foreach (var room in Rooms(static next => !next.IsBranch)) (room.PowerLevel, room.MostThreat) = (power, most);
+        foreach (var room in Rooms(static next => !next.IsBranch))
+        {
+            room.SetPower(power);
+            room.MostThreat = most;
+        }
     }
 
     /// <returns>The hardest fight on the next run's side paths of this theme, if there is one.</returns>

@@ -38,6 +38,7 @@ public sealed partial class DungeonService
         (summary.RecommendedPowerLevel, summary.FormerPlaces) = (power, _lastRun?.Places ?? []);
         foreach (var room in summary.Rooms) (room.Cost, room.MostThreat) = (_fightCosts.Of(room.Event), power);
         _danger.Embolden(summary.Rooms);
+        foreach (var room in summary.Rooms) room.BackFoes(level);
         foreach (var fork in summary.Rooms)
             if (fork.Transitions.Find(static next => next is { IsBranch: false, IsPeaceful: false }) is { } main)
                 foreach (var side in fork.Transitions.Where(next => next is { IsBranch: true, IsPeaceful: false } && next.Transitions.Contains(main)))

@@ -31,6 +31,7 @@ internal sealed partial class LayoutGenerator(
         if (LevelData?.Quest is { } quest)
         {
             ApplyOverrides(quest.CoreOverrides, mainWay);
+            MoveTreasureTitle(mainWay);
             AddAuthoredBranches(quest.Branches);
         }
         var branches = GrowBranches();
@@ -104,6 +105,14 @@ internal sealed partial class LayoutGenerator(
         if (change.OverrideRewards) (room.OverrideRewards, room.Rewards) = (true, change.Rewards);
         if (change.OverrideDialogue) room.Dialogue = change.Dialogue;
         room.Afterword = change.Afterword ?? room.Afterword;
+    }
+
+    /// <summary>The titles of a treasure speak of it. Above a common fight they would promise one.</summary>
+    private static void MoveTreasureTitle(List<RoomInstance> mainWay)
+    {
+        var former = mainWay.Find(static room => room.RoomDefinition!.Type == EncounterType.Treasure);
+        var treasure = mainWay.Find(static room => room.Type == EncounterType.Treasure);
+        if (former != null && treasure != null) (former.RoomTitle, treasure.RoomTitle) = (treasure.RoomTitle, former.RoomTitle);
     }
 
     private static T Draw<T>(List<T> candidates) => candidates[GameRandom.Below(candidates.Count)];
