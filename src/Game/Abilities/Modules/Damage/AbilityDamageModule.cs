@@ -41,7 +41,7 @@ public sealed class AbilityDamageModule : AbilityModule
     private const float FeltOfTrick = 0.25f;
 
     /// <summary>The share of a great boss's full health that a usual card takes which strikes it while it stands open.</summary>
-    private const float CardIntoOpening = 0.055f;
+    private const float CardIntoOpening = 0.065f;
 
     /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: fights are not to drag on.</summary>
     private const float HelpsOut = 3;
