@@ -60,7 +60,7 @@ public sealed class DangerConfig : Asset
     public float BeyondCards;
 
     /// <summary>
-    /// The share of its full health that each right answer costs a great boss, and on the first evenings, where fewer cards follow it into the opening.
+    /// The share of its full health that each right answer costs a great boss, and on the first evenings, where fewer cards follow into the opening.
     /// </summary>
     public float Bite, BeginnersBite;
 
