@@ -50,7 +50,7 @@ public abstract class ArenaTests : IDisposable
     /// <summary>Until this great boss begins its last act.</summary>
     protected void AwaitStorm(BaseStats boss)
     {
-        Weaken(boss, 0.35f);
+        Weaken(boss, 0.26f);
         Arena.Until(() => Storm.Of(boss) != null, seconds: 40);
     }
 

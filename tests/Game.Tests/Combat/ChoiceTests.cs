@@ -56,7 +56,7 @@ public sealed class ChoiceTests : ArenaTests
     public void In_a_storm_a_tank_shields_everybody_and_a_healer_heals_them(int slot, string gain, bool isShielded)
     {
         var fight = Meet(["bruna", "odell", "pim"], "landlord");
-        Weaken(fight.Foes[0], 0.34f);
+        Weaken(fight.Foes[0], 0.25f);
         Arena.Until(() =>
         {
             foreach (var other in GreatBlows.FindWoundUp(Combat).Where(static blow => GreatBlows.CallOf(blow) != BlowAnswer.Either).ToArray())

@@ -31,7 +31,7 @@ public sealed class FinaleTests : ArenaTests
         string boss, string first, int missed)
     {
         var foe = Meet(["bruna", "odell"], boss).Foes[0];
-        Weaken(foe, 0.34f);
+        Weaken(foe, 0.25f);
         Arena.Until(() => Find()?.Name == first, 30);
         List<(BlowAnswer, bool)> asked = [];
         for (int i = 0; i < missed + 3; i++)
@@ -56,7 +56,7 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Meet(["marlo", "odell"], "sandmaster");
         var foe = fight.Foes[0];
-        Weaken(foe, 0.34f);
+        Weaken(foe, 0.25f);
         for (int mistakes = 0; mistakes < 3;)
         {
             Arena.Until(() => FindAsked(foe) != null, seconds: mistakes == 0 ? 40 : 4);
@@ -117,7 +117,7 @@ public sealed class FinaleTests : ArenaTests
         foe.IgnoreDamage = true;
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         Arena.For(15); // for what comes once
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        foe.SetHealth(foe.GetMaxHealth() * 0.26f);
         Arena.Until(() =>
         {
             foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray())
@@ -345,7 +345,7 @@ public sealed class FinaleTests : ArenaTests
             Arena.For(15); // for what comes once
             AwaitBlow();
         }
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        foe.SetHealth(foe.GetMaxHealth() * 0.26f);
         Arena.Until(() => Storm.Of(foe) != null, 1);
         Arena.Frame();
         Assert.False(GreatBlows.IsAnyWoundUp(Combat));
@@ -368,7 +368,7 @@ public sealed class FinaleTests : ArenaTests
         foe.IgnoreDamage = true;
         Arena.For(1);
         AwaitBlow();
-        foe.SetHealth(foe.GetMaxHealth() * 0.355f); // players can still hurt it
+        foe.SetHealth(foe.GetMaxHealth() * 0.265f); // players can still hurt it
         double lastBlow = 0;
         Arena.Until(() =>
         {
@@ -480,7 +480,7 @@ public sealed class FinaleTests : ArenaTests
         Arena.Until(() =>
         {
             Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
-            Assert.InRange(foe.HealthShare, Storm.Of(foe) == null ? 0.34f : 0.2f, 1);
+            Assert.InRange(foe.HealthShare, Storm.Of(foe) == null ? 0.25f : 0.15f, 1);
             return Storm.Of(foe) != null;
         }, 25);
         for (int i = 0; i < 3; i++)
@@ -633,7 +633,7 @@ public sealed class FinaleTests : ArenaTests
         var fight = Begin(["pim", "bruna", "odell"], ["landlord"], power: 340);
         var foe = fight.Foes[0];
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
-        Weaken(foe, 0.35f);
+        Weaken(foe, 0.26f);
         Arena.Until(() =>
         {
             foreach (var other in GreatBlows.FindWoundUp(Combat).Where(blow => blow.Name != "New Locks").ToArray())

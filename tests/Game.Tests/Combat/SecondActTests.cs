@@ -154,7 +154,7 @@ public sealed class SecondActTests : ArenaTests
         var foe = fight.Foes[0];
         Weaken(foe, 0.7f);
         Arena.Until(IsAnyCalled, seconds: 20);
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        foe.SetHealth(foe.GetMaxHealth() * 0.26f);
         Arena.Until(() =>
         {
             foreach (var other in GreatBlows.FindWoundUp(Combat).Where(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait).ToArray())

@@ -265,7 +265,7 @@ public class CardWordTests
         Assert.Equal(AbilityPhase.Idle, card.Phase);
         Assert.InRange(gift.Alpha, 0.5f, 1);
         fight.Play.For(1.5f);
-        landlord.SetHealth(0.35f * landlord.GetMaxHealth());
+        landlord.SetHealth(0.26f * landlord.GetMaxHealth());
         fight.BeginStorm(landlord);
         fight.Play.Until(() =>
         {

@@ -74,7 +74,7 @@ public class GreatBlowCardTests
         var landlord = fight.Foe("landlord");
         landlord.IgnoreDamage = true;
         fight.Play.Frame();
-        landlord.SetHealth(0.35f * landlord.GetMaxHealth());
+        landlord.SetHealth(0.26f * landlord.GetMaxHealth());
         fight.BeginStorm(landlord);
         fight.Play.Until(() => fight.Read("storm-breaks") != null, 2);
         fight.Play.Until(() => fight.Read("storm-breaks") == null, 6);
@@ -111,7 +111,7 @@ public class GreatBlowCardTests
         landlord.SetHealth(0.45f * landlord.GetMaxHealth());
         fight.Play.Until(() => GreatBlows.IsAnyWoundUp(combat), 10);
         GreatBlows.FindWoundUp(combat).Single().Cancel(); // what comes before the storm
-        landlord.SetHealth(0.35f * landlord.GetMaxHealth());
+        landlord.SetHealth(0.26f * landlord.GetMaxHealth());
         fight.Play.Until(() => fight.Read("storm-breaks") != null, 20);
         fight.Play.Until(() => fight.Read("storm-breaks") == null, 6);
         foreach (var (key, marks) in ((string, string)[])[("1", "heart "), ("2", " hand")])

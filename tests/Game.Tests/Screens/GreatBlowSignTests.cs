@@ -431,7 +431,7 @@ public class GreatBlowSignTests
         var landlord = fight.Foe("landlord");
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
-        landlord.SetHealth(0.35f * landlord.GetMaxHealth());
+        landlord.SetHealth(0.26f * landlord.GetMaxHealth());
         fight.Play.For(1);
         Assert.Null(Told()); // players answered what else he asked for, and nothing was ticked
         fight.BeginStorm(landlord);
@@ -504,7 +504,7 @@ public class GreatBlowSignTests
         using var fight = new QuietFight();
         fight.GetReady();
         var boss = fight.Foe(name);
-        boss.SetHealth(0.35f * boss.GetMaxHealth());
+        boss.SetHealth(0.26f * boss.GetMaxHealth());
         fight.BeginStorm(boss);
         int answered = 0;
         fight.Play.Until(() => Places().Length > 0, 8);

@@ -33,9 +33,7 @@ public class SuperchargeTests
         fight.Play.For(1.5f);
         Assert.Equal(pace, time.Value);
         Assert.True(taken > 0);
-        string[] told = fight.Read("signs/trick/word")!.Split(" x ");
-        Assert.Equal("3", told[0]);
-        Assert.Equal(taken / 3, float.Parse(told[1]), tolerance: 1);
+        Assert.Equal(taken, float.Parse(fight.Read("signs/trick/word")!), tolerance: 1);
     }
 
     /// <summary>Players compare it with the bar, and with what their other cards take.</summary>

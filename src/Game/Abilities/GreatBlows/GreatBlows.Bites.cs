@@ -8,18 +8,31 @@ namespace Talvik.Abilities;
 // Great bosses last long, and players are to see on the bar that they are getting somewhere.
 public static partial class GreatBlows
 {
-    /// <summary>The share of its full health that each right answer costs a great boss, whatever else comes of it.</summary>
-    private const float Bite = 0.025f;
+    /// <summary>The power of a blow's strength that is felt by a great boss: a stronger one takes more, but not as much more.</summary>
+    private const float Felt = 0.25f;
+
+    /// <summary>What an earned blow does to a great boss, however long that lasts: players have earned one that is seen on its bar.</summary>
+    /// <param name="harm">Before defence, to one that lasts no longer than usual.</param>
+    /// <param name="share">Of its full health. From there on a blow is left as it is, and weaker ones come near it.</param>
+    internal static float Deepen(BaseStats boss, float harm, float share)
+    {
+        float deep = share * HarmToTakeAll(boss);
+        harm *= boss.Endurance;
+        return MathF.Max(harm, deep * MathF.Pow(harm / deep, Felt));
+    }
+
+    /// <summary>Before defence.</summary>
+    internal static float HarmToTakeAll(BaseStats target) => target.GetMaxHealth() * (100 + target.GetStatValue(Stat.Defense)) / 100;
 
     /// <summary>
-    /// Whoever of its friends had asked. In its storm answers cost it more than that. It begins no new part of its fight, and ends none: that is
-    /// for cards.
+    /// Each right answer costs a great boss a piece of its health, whoever of its friends had asked. In its storm they cost it more than that. It
+    /// begins no new part of its fight, and ends none: that is for cards.
     /// </summary>
     /// <param name="answer">The card that was one: players read beside its name what it was good for.</param>
     internal static void BiteBoss(CombatService combat, Ability? answer)
     {
         if (Array.Find(combat.ActiveEnemies, static foe => !foe.IsDead && EnemyConfig.Of(foe) is { IsBoss: true }) is not { } boss) return;
-        float bite = MathF.Min(Bite, boss.HealthShare - MathF.Max(boss.Held, boss.LeftToCards));
+        float bite = MathF.Min(combat.Bite, boss.HealthShare - MathF.Max(boss.Held, boss.LeftToCards));
         if (bite > 0) Bites(boss, bite, answer);
     }
 

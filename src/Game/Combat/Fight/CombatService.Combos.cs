@@ -117,7 +117,7 @@ public sealed partial class CombatService
     {
         if (_statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is not { } combo) return;
         _onBurst.Publish(by);
-        TriggerCombo(target, by.AbilitySource.Stats, combo, by, harder: Bursting * target.Endurance);
+        TriggerCombo(target, by.AbilitySource.Stats, combo, by, harder: Bursting);
     }
 
     private StatusEffectCombo? FindCombo(HealthChangedEvent change) =>

@@ -100,6 +100,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>By how much more a burst takes than usual.</summary>
     private float Bursting => _foesPress ? _danger.Bursting : 1;
 
+    /// <summary>The share of its full health that each right answer costs a great boss.</summary>
+    internal float Bite => _foesPress ? _danger.Bite : _danger.BeginnersBite;
+
     /// <summary>The share of a hero's health that plain blows take in a second at most.</summary>
     internal float Wearing
     {

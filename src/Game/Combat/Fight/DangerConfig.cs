@@ -59,6 +59,11 @@ public sealed class DangerConfig : Asset
     /// </summary>
     public float BeyondCards;
 
+    /// <summary>
+    /// The share of its full health that each right answer costs a great boss, and on the first evenings, where fewer cards follow into the opening.
+    /// </summary>
+    public float Bite, BeginnersBite;
+
     /// <summary>By how much more than others the great blows of foes take who also ask for two things in a row.</summary>
     public float Heavier;
 

@@ -9,7 +9,7 @@ namespace Talvik.Stats;
 internal sealed class FairPieces
 {
     /// <summary>The share up to which all counts, and the most that a press comes near.</summary>
-    private static readonly (float Whole, float Most) OfTrick = (0.09f, 0.12f), OfUsualCard = (0.055f, 0.08f);
+    private static readonly (float Whole, float Most) OfTrick = (0.09f, 0.12f), OfUsualCard = (0.05f, 0.07f);
 
     /// <summary>What the latest press of each card would have taken so far.</summary>
     private readonly Dictionary<Ability, (double BegunAt, float Share)> _presses = [];

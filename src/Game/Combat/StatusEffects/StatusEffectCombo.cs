@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Loop;
 using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Stats;
@@ -13,6 +14,9 @@ namespace Talvik.StatusEffects;
 /// </summary>
 public sealed class StatusEffectCombo : Asset
 {
+    /// <summary>The share of a great boss's full health that a burst takes which players have planned.</summary>
+    private const float OfGreatBoss = 0.03f;
+
     public string EffectName = "";
 
     /// <summary>The status effect that the target must have.</summary>
@@ -45,6 +49,8 @@ public sealed class StatusEffectCombo : Asset
         if (_usesUp && RequiredStatusEffect != null) target.StatusEffects?.RemoveStatusEffect(RequiredStatusEffect);
         var attack = Roll(TargetResult, source, by);
         attack.Delta *= harder;
+        if (RequiredElementalType == null && EnemyConfig.Of(target) is { IsBoss: true })
+            attack.Delta = -GreatBlows.Deepen(target, -attack.Delta, OfGreatBoss);
         TargetResult.TriggerResult(target, attack).Detach();
     }
 

@@ -35,13 +35,13 @@ public sealed class AbilityDamageModule : AbilityModule
     private const float TrickOfLeader = 0.1f, TrickOfGreatBoss = 0.08f, UsualTrick = 0.05f;
 
     /// <summary>What any trick takes from a great boss who stands open, beside half of what it takes otherwise.</summary>
-    private const float TrickIntoOpening = 0.05f;
+    private const float TrickIntoOpening = 0.055f;
 
     /// <summary>The power of a trick's strength that is felt there: a stronger one always takes more, but not as much more.</summary>
     private const float FeltOfTrick = 0.25f;
 
-    /// <summary>From this share of a great boss's full health on a card's hit is left as it is. Weaker ones bite deeper if it stands open.</summary>
-    private const float DeepHit = 0.07f;
+    /// <summary>The share of a great boss's full health that a usual card takes which strikes it while it stands open.</summary>
+    private const float CardIntoOpening = 0.065f;
 
     /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: fights are not to drag on.</summary>
     private const float HelpsOut = 3;
@@ -144,7 +144,8 @@ public sealed class AbilityDamageModule : AbilityModule
         {
             float factor = target.ElementFactor(attack.DamageType);
             if (isShared) attack.Delta = -(weakness ?? 1) * FitToLeader(target, -attack.Delta * factor, isOpen: weakness != null) / factor;
-            else if (usesOpening && leader.IsBoss) attack.Delta = -weakness!.Value * Deepen(target, -attack.Delta * factor / weakness.Value) / factor;
+            else if (attack.HitsOpening && usesOpening && leader.IsBoss)
+                attack.Delta = -weakness!.Value * GreatBlows.Deepen(target, -attack.Delta * factor / weakness.Value, CardIntoOpening) / factor;
             else if (BaseAbility.Type.IsUsualCard()) attack.Delta *= target.Endurance; // as much as the card says
         }
         (attack.Ability, attack.AbilityType) = (BaseAbility, BaseAbility.Type);
@@ -170,17 +171,11 @@ public sealed class AbilityDamageModule : AbilityModule
     private float FitToLeader(BaseStats target, float harm, bool isOpen = false)
     {
         if (_sharedBy == 0 || EnemyConfig.Of(target) is not { LeadsFight: true } leader) return harm;
-        float all = HarmToTakeAll(target);
+        float all = GreatBlows.HarmToTakeAll(target);
         if (BaseAbility.BaseModule is AbilityMultiCastBaseModule several) all /= several.CastAmount;
         float share = (leader.IsBoss ? TrickOfGreatBoss : TrickOfLeader) * MathF.Pow(harm / (UsualTrick * all), FeltOfTrick);
         return all * (isOpen && leader.IsBoss ? share / 2 + TrickIntoOpening : share);
     }
-
-    /// <summary>What a usual card does to a great boss who stands open: players have earned a hit that is seen on its bar.</summary>
-    /// <param name="harm">Before defence.</param>
-    private static float Deepen(BaseStats boss, float harm) => MathF.Max(harm, MathF.Sqrt(harm * DeepHit * HarmToTakeAll(boss)));
-
-    private static float HarmToTakeAll(BaseStats target) => target.GetMaxHealth() * (100 + target.GetStatValue(Stat.Defense)) / 100;
 
     private float UnfitHarmTo(BaseStats target) => (_sharedBy > 0 ? ShareOut(target).GetValueOrDefault(target) : 1) * WholeHarmTo(target);
 

@@ -16,4 +16,7 @@ internal static class ShareOfBar
     public static float LostBy(HealthChangedEvent blow) => IsLeader(blow) ? blow.Lost / blow.Target.GetMaxHealth() : 0;
 
     public static bool IsLeader(HealthChangedEvent blow) => EnemyConfig.Of(blow.Target) is { LeadsFight: true };
+
+    /// <summary>The last blow of such a fight. It is told with the boss's last words, and nowhere else.</summary>
+    public static bool FellsLeader(HealthChangedEvent blow) => blow.IsFelled && IsLeader(blow);
 }

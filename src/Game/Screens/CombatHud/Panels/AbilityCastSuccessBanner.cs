@@ -84,6 +84,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     {
         base.OnStarted();
         Keep(_combatService.OnHealthChanged.Where(change => IsAbout(change.Source.Ability) || ComesAlong(change)).Subscribe(Add));
+        Keep(_combatService.OnHealthChanged.Where(ShareOfBar.FellsLeader).Subscribe(_ => Leave()));
         if (_isGreat) Keep(_combatService.OnShielded.Where(news => IsAbout(news.By)).Subscribe(news =>
         {
             _healed += news.Strength;
@@ -101,6 +102,13 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     private bool ComesAlong(HealthChangedEvent change) => IsAbout(_ability) && change is { Delta: > 0, Source.Ability: PassiveAbility learnt }
         && learnt.AbilitySource == _ability!.AbilitySource
         && learnt.PassiveTriggerModule is AbilityOnCastAbilityTriggerModule trigger && trigger.Follows(_ability);
+
+    private void Leave()
+    {
+        _ability = null;
+        _besideFoe?.Leave();
+        Hide();
+    }
 
     private void ShowNews(string news)
     {

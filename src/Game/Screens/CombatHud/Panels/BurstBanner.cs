@@ -21,6 +21,7 @@ public sealed class BurstBanner : PraiseBanner
             .Subscribe(card => (_card, _begunAt, _taken, _ofLeader) = (card, card.BegunAt, 0, 0)));
         Keep(_combatService.OnHealthChanged.Where(change => _card != null && change.Source.IsCombo && change.Source.Ability == _card)
             .Subscribe(Add));
+        Keep(_combatService.OnHealthChanged.Where(ShareOfBar.FellsLeader).Subscribe(_ => Hide()));
     }
 
     private void Add(HealthChangedEvent burst)

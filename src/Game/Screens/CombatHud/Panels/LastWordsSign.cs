@@ -17,7 +17,7 @@ public sealed class LastWordsSign : MomentSign
     [Authored(Required = true)] private BarkPanel _words = null!;
     [Authored(Required = true)] private Button _skipButton = null!;
 
-    /// <summary>The last blow: how hard it was, unless it was a plain one and a weak one, and whose card it was.</summary>
+    /// <summary>The last blow: how hard it was, if few in this fight were harder, and whose card it was.</summary>
     [Authored(Required = true)] private Label _harm = null!, _card = null!;
 
     /// <summary>Real seconds.</summary>
@@ -43,7 +43,7 @@ public sealed class LastWordsSign : MomentSign
         var (blow, hero, card) = last;
         if (hero == null && blow.Source.StatusEffect == null) return; // the name of a plain one's maker would read as the speaker's
         float harm = _proudBlows.WholeOf(blow);
-        if (harm > 0 && ((card != null && card == blow.Source.Ability) || _proudBlows.Contain(harm))) _harm.Text = NumberTexts.Up(harm);
+        if (harm > 0 && _proudBlows.Contain(harm)) _harm.Text = NumberTexts.Up(harm);
         NameCard(hero == null ? blow.Source.StatusEffect!.EffectName : card != null ? $"{card.Name}, by {hero.Name}" : $"by {hero.Name}");
     }
 

@@ -6,8 +6,8 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Knows which blows players are proud of: those that come near the greatest one that foes have taken in this fight. The last one counts whole, with
-/// all that its card has taken before: a boss falls to it with next to nothing left, and the greatest moment would have the smallest number.
+/// Knows which blows players are proud of: those that come near the greatest one that a boss has taken in this fight. Each counts whole, with all
+/// that its card has done: a boss falls to the last one with next to nothing left, and the greatest moment would have the smallest number.
 /// </summary>
 internal sealed class ProudBlows : IDisposable
 {
@@ -24,8 +24,7 @@ internal sealed class ProudBlows : IDisposable
     public ProudBlows(CombatService combatService, EncounterService encounterService)
     {
         _disposables.Add(encounterService.ObserveEventStart.Subscribe(_ => _greatest = 0));
-        _disposables.Add(combatService.OnHealthChanged.Where(static change => change.Target.GetAllegiance()?.IsPlayerAllegiance != true)
-            .Subscribe(Count));
+        _disposables.Add(combatService.OnHealthChanged.Where(static hit => hit.Source.IsOfCard && ShareOfBar.IsLeader(hit)).Subscribe(Count));
     }
 
     /// <summary>All that it has done. Nothing where a boss gives up at the mere sight of a card, such as one that only heals.</summary>
@@ -42,9 +41,8 @@ internal sealed class ProudBlows : IDisposable
 
     private void Count(HealthChangedEvent change)
     {
-        _greatest = MathF.Max(_greatest, change.ToldHarm);
-        if (!change.Source.IsOfCard || !ShareOfBar.IsLeader(change)) return;
         if (PressOf(change) != _press) (_press, _taken) = (PressOf(change), 0);
         _taken += change.ToldLoss;
+        _greatest = MathF.Max(_greatest, _taken);
     }
 }

@@ -6,13 +6,11 @@ namespace Talvik.Screens.CombatHud;
 
 /// <summary>
 /// All that a great trick takes, beside the foe who loses most by it: over one who was nearly beaten players take it for wasted. It was saved for a
-/// whole fight, and is the largest number of it. Of several foes it tells how many there are, and what each has lost on average: one sum would look
-/// like a single hit, and their bars would belie it. Where somebody leads them it tells only what that one has lost, as large as that is on its bar:
-/// some tricks are meant for friends, and hardly scratch a boss.
+/// whole fight, and is the largest number of it: it grows with each foe that is struck. Where somebody leads them it tells only what that one has
+/// lost, as large as that is on its bar: some tricks are meant for friends, and hardly scratch a boss.
 /// </summary>
 public sealed class TrickSum : FoeWordBanner
 {
-    private readonly HashSet<BaseStats> _struck = [];
     private float _most, _ofLeader, _leaderLost;
     private bool _isTold;
 
@@ -25,15 +23,12 @@ public sealed class TrickSum : FoeWordBanner
     {
         if (isFirst)
         {
-            _struck.Clear();
             (_most, _ofLeader, _leaderLost, _isTold) = (0, 0, 0, false);
             Hide();
         }
-        _struck.Add(hit.Target);
         _ofLeader += ShareOfBar.LostBy(hit);
         if (ShareOfBar.IsLeader(hit)) _leaderLost += hit.ToldLoss;
-        string each = NumberTexts.Up(taken / _struck.Count);
-        string word = _ofLeader > 0 ? NumberTexts.Up(_leaderLost) : _struck.Count > 1 ? $"{_struck.Count} x {each}" : each;
+        string word = NumberTexts.Up(_ofLeader > 0 ? _leaderLost : taken);
         var voice = _ofLeader is > 0 and < ShareOfBar.Much ? Voice.Quiet : Voice.Usual;
         BaseStats? hardest = !_isTold || hit.Lost > _most || voice != Speaks ? hit.Target : null;
         if (hardest != null) _most = hit.Lost;
