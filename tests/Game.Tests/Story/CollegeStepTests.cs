@@ -6,11 +6,13 @@ using Talvik.Challenges;
 using Talvik.Collection;
 using Talvik.Counters;
 using Talvik.Dialogue;
+using Talvik.Fight;
 using Talvik.Gacha;
 using Talvik.Generation;
 using Talvik.Hub;
 using Talvik.Inventory;
 using Talvik.Loot;
+using Talvik.Parties;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Rewards;
@@ -138,6 +140,22 @@ public class CollegeStepTests
         Assert.False(play.IsTeaching());
         Assert.NotNull(play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now());
         Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("You have beaten the Landlord"));
+    }
+
+    /// <summary>The second one began between the college and the first room, where the squad stood and listened for ever.</summary>
+    [Fact]
+    public void Whoever_leaves_two_letters_unread_still_arrives_in_the_first_room()
+    {
+        using var play = Play.Boot();
+        play.Teach([.. new[] { "house-letter", "mountain-letter" }.Select(letter =>
+            new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/" + letter)))]);
+        play.For(0.5f);
+        play.Ui.Click("signs/play");
+        play.For(1);
+        play.Service<LevelEntryService>().EnterDungeon(play.Service<DungeonService>().CurrentDungeon!);
+        play.WaitFor(() => play.Service<IPartyService>().LocalPlayerPartyValue is { Members.Length: > 0 });
+        play.Until(() => play.Service<CombatService>().AliveEnemies.Any(), seconds: 20);
+        Assert.False(IsTalking(play));
     }
 
     /// <summary>Players lost the end of a story because they had clicked beside it.</summary>

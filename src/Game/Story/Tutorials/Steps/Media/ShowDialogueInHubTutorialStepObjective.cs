@@ -3,8 +3,10 @@ using R3;
 using Talvik.Conditions;
 using Talvik.Dialogue;
 using Talvik.Gacha;
+using Talvik.GameContexts;
 using Talvik.Hub;
 using Talvik.Player;
+using Talvik.Scenes;
 
 namespace Talvik.Tutorials;
 
@@ -24,9 +26,13 @@ public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialSte
     {
         base.Initialize();
         var dialogues = Container.Resolve<DialogueService>();
-        var mayBegin = Observable.CombineLatest(new RewardSequenceFinishedCondition().ObserveConditionsMet(),
+        // Whoever speaks is cut short when a run begins. A squad that then had to listen to the next one would never arrive.
+        var isInHub = Container.Resolve<GameContextService>().ObserveCurrentData.Select(static place => place?.SceneType == SceneType.HUB)
+            .CombineLatest(Container.Resolve<SceneLoaderService>().Loading, static (isThere, leaves) => isThere && !leaves);
+        var mayBegin = Observable.CombineLatest(isInHub, new RewardSequenceFinishedCondition().ObserveConditionsMet(),
                 Container.Resolve<GachaService>().ObserveGachaScreenModel(), Container.Resolve<IPlayerService>().ObservePlaverLevelScreenModel(),
-                dialogues.ObserveDialogueActive(), static (isOver, hall, levels, isTalking) => isOver && hall == null && levels == null && !isTalking)
+                dialogues.ObserveDialogueActive(),
+                static (isThere, isOver, hall, levels, isTalking) => isThere && isOver && hall == null && levels == null && !isTalking)
             .Where(static may => may).Take(1);
         Keep(Observable.Timer(TimeSpan.FromSeconds(_dialogueDelay)).SelectMany(_ => mayBegin).Subscribe(_ =>
         {
