@@ -17,6 +17,9 @@ public sealed class GameContextService
     /// <summary>Told on changes only.</summary>
     public Observable<GameContextData?> ObserveCurrentData => _dataObservable;
 
+    /// <summary>Whether the player is in the college.</summary>
+    public Observable<bool> ObserveIsInHub => _dataObservable.Select(static place => place?.SceneType == SceneType.HUB);
+
     public IGameContext? CurrentContext => _contextStack.Count > 0 ? _contextStack[^1] : null;
 
     public void AddContext(IGameContext context)

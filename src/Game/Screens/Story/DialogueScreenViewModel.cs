@@ -106,8 +106,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     /// the others have no room for it.
     /// </summary>
     private Observable<bool> ObserveRoom() => !_isSmall ? Observable.Return(true)
-        : _gameContextService.ObserveCurrentData
-            .Select(place => place?.SceneType == SceneType.HUB ? ObserveRoomInCollege() : Observable.Return(true)).Switch()
+        : _gameContextService.ObserveIsInHub.Select(isInHub => isInHub ? ObserveRoomInCollege() : Observable.Return(true)).Switch()
             .CombineLatest(new RewardSequenceFinishedCondition().ObserveConditionsMet(), static (hasRoom, isFree) => hasRoom && isFree)
             .DistinctUntilChanged();
 

@@ -35,7 +35,7 @@ public sealed class CalmCourtyardCondition : GameCondition
     [Authored] private DungeonInstanceDefinition? _backFrom;
 
     public override Observable<bool> ObserveConditionsMet() => Observable.CombineLatest(
-            ObserveIsHome(),
+            Service<GameContextService>().ObserveIsInHub,
             _isFirstWord ? ObserveNothingSaidYet() : Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching),
             new RewardSequenceFinishedCondition().ObserveConditionsMet(),
             Service<WorldSelectionService>().ObserveUndisturbed(),
@@ -57,13 +57,10 @@ public sealed class CalmCourtyardCondition : GameCondition
                 !isWithHero && lockers == null && levels == null && gift == null && board == null
                 && (screen == FrontEndScreenType.Hub || (orAtRealms && screen == FrontEndScreenType.Dungeons)));
 
-    private static Observable<bool> ObserveIsHome() =>
-        Service<GameContextService>().ObserveCurrentData.Select(static place => place?.SceneType == SceneType.HUB);
-
     private static Observable<bool> ObserveComesFrom(DungeonInstanceDefinition? realm) =>
         Service<DungeonService>().ObserveCurrentDungeon().Select(last => realm == null || last == realm);
 
-    private static Observable<bool> ObserveNothingSaidYet() => ObserveIsHome().DistinctUntilChanged()
+    private static Observable<bool> ObserveNothingSaidYet() => Service<GameContextService>().ObserveIsInHub.DistinctUntilChanged()
         .Select(static _ => Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching).TakeUntil(static calm => !calm))
         .Switch();
 }

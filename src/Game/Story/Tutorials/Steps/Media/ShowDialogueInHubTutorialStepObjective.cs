@@ -27,7 +27,7 @@ public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialSte
         base.Initialize();
         var dialogues = Container.Resolve<DialogueService>();
         // Whoever speaks is cut short when a run begins. A squad that then had to listen to the next one would never arrive.
-        var isInHub = Container.Resolve<GameContextService>().ObserveCurrentData.Select(static place => place?.SceneType == SceneType.HUB)
+        var isInHub = Container.Resolve<GameContextService>().ObserveIsInHub
             .CombineLatest(Container.Resolve<SceneLoaderService>().Loading, static (isThere, leaves) => isThere && !leaves);
         var mayBegin = Observable.CombineLatest(isInHub, new RewardSequenceFinishedCondition().ObserveConditionsMet(),
                 Container.Resolve<GachaService>().ObserveGachaScreenModel(), Container.Resolve<IPlayerService>().ObservePlaverLevelScreenModel(),
